@@ -1,5 +1,6 @@
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Sound;
+using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Testing;
 
@@ -31,6 +32,10 @@ public sealed class AudioManagerTests : IDisposable
         Assert.Equal((false, 1, true), (m_audio.IsPlayingSound("won"), m_ended, won.IsCompleted));
 
         Play("won");
+        // What has ended shares its source with what plays now.
+        won.AudioCommand.StopPlaying();
+        won.AudioCommand.Pause();
+        Assert.True(m_audio.IsPlayingSound("won"));
         m_audio.StopSound("won");
         m_game.Host.Step();
         Assert.Equal((null, 2), (m_audio.GetSourceSound("won"), m_ended));
@@ -81,6 +86,20 @@ public sealed class AudioManagerTests : IDisposable
         Assert.NotNull(m_game.Get(() => m_audio.PlayMusic("won", fadeTime: 0)));
         m_game.Host.Step(1);
         Assert.Equal(1, m_audio.GetSourceMusic()!.Volume);
+    }
+
+    [Fact]
+    public void Music_that_is_stopped_as_it_begins_anew_leaves_its_source_to_the_next()
+    {
+        m_audio.StopMusic();
+        m_game.Host.Step();
+        Assert.NotNull(m_game.Get(() => m_audio.PlayMusic("evening", groupName: "night", onStop: _ => m_audio.PlayMusic("won", fadeTime: 0).Forget())));
+        m_game.Host.Step(2);
+        m_audio.PlayGroup("night");
+        m_game.Host.Step(0.2);
+        m_audio.StopMusic();
+        m_game.Host.Step();
+        Assert.NotEqual("evening", m_audio.GetSourceMusic()!.Clip?.Name);
     }
 
     [Fact]

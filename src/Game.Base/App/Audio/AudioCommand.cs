@@ -18,11 +18,20 @@ public abstract class AudioCommand(AudioSource audioSource, AudioConfig audioCon
     /// <summary>The sound is loaded and begins.</summary>
     public bool IsStartPlay { get; private set; }
 
-    public virtual void Pause() => AudioSource.Pause();
-    public virtual void Resume() => AudioSource.Resume();
+    // Once it has ended, its source plays for others.
+    public virtual void Pause()
+    {
+        if (!IsCompleted) AudioSource.Pause();
+    }
+
+    public virtual void Resume()
+    {
+        if (!IsCompleted) AudioSource.Resume();
+    }
 
     public virtual void StopPlaying()
     {
+        if (IsCompleted) return;
         AudioSource.Stop();
         AudioSource.Clip = null;
         m_playCts.Cancel();

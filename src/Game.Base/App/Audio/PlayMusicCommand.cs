@@ -9,8 +9,8 @@ public sealed class PlayMusicCommand(AudioSource audioSource, AudioConfig audioC
 {
     protected override async Task Play(AudioClip clip, CancellationToken token)
     {
-        if (AudioSource.IsPlaying) await volumes.Create(AudioSource, 0, fadeTime).Execute(token);
-        else AudioSource.Volume = 0;
+        if (!AudioSource.IsPlaying) AudioSource.Volume = 0;
+        else if (!await volumes.Create(AudioSource, 0, fadeTime).Execute(token)) return;
         AudioSource.Clip = clip;
         (AudioSource.Pitch, AudioSource.IsLooping) = (1, AudioConfig.Loop);
         AudioSource.Play();

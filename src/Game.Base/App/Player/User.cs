@@ -29,9 +29,10 @@ public sealed class User : DataModel<UserModel>, IAutoBindDataModel, IAutoLoadDa
         get => base.Persistence;
         set
         {
-            m_coinsSubscription?.Dispose();
-            Data.EndTimer();
+            var former = Data;
             base.Persistence = value;
+            former.EndTimer();
+            m_coinsSubscription?.Dispose();
             m_coinsSubscription = GetOrCreateItem<CoinsCurrency>().ReactiveValue.Subscribe(count => m_coinsCountReactive.Value = count);
             Data.AfterLoad();
         }
