@@ -41,6 +41,13 @@ public sealed class UtilityTests
     }
 
     [Fact]
+    public void A_packed_text_that_was_cut_off_is_no_shorter_text()
+    {
+        var packed = string.Join('\n', Enumerable.Range(0, 99)).CompressToBase64();
+        for (var length = 0; length < packed.Length; length += 4) Assert.Throws<InvalidDataException>(() => packed[..length].DecompressFromBase64());
+    }
+
+    [Fact]
     public void An_archive_reaches_nothing_outside_of_its_folder()
     {
         using var folder = new TestFolder(asRoot: false);

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.IO.Compression;
 using System.Text;
 using Zarnock.Engine.Assets;
@@ -30,10 +31,14 @@ public static class ZipExtensions
     }
 
     /// <param name="limit">Of the unpacked bytes. Only what the game packed itself needs none.</param>
+    /// <exception cref="InvalidDataException">The data is not packed, damaged or too large.</exception>
     public static byte[] Decompress(byte[] data, long limit = Intake.MostBytes)
     {
         using var output = new MemoryStream();
         DecompressTo(new MemoryStream(data), output, limit);
+        // .NET unpacks what is left of a stream that was cut off, and says nothing. The last four bytes tell how much it held.
+        if (data.Length < PackedNothing.Length || BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(^4..)) != (uint)output.Length)
+            throw new InvalidDataException("The packed data is cut off.");
         return output.ToArray();
     }
 
