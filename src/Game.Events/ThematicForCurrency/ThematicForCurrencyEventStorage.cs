@@ -9,7 +9,7 @@ namespace Zarnock.Game.Events.ThematicForCurrency;
 public sealed partial class ThematicForCurrencyEventStorage : ThematicsEventStorage
 {
     [MemoryPackOrder(5)] public int CurrencyCount { get; set; }
-    [HappenedAt, MemoryPackOrder(6)] public int FreeRewardClaimDateTimestamp { get; set; }
+    [HappenedAt(IsByGameClock = true), MemoryPackOrder(6)] public int FreeRewardClaimDateTimestamp { get; set; }
 
     /// <summary>The prices and gifts of the event that runs.</summary>
     [MemoryPackOrder(7)] public string? CustomDataJson { get; set; }

@@ -69,16 +69,20 @@ public sealed class TimeTests
             Assert.False(game.Container.Resolve<WeeklyTournamentProvider>().IsWeekOver);
             Assert.True(new EventStorageData { StartDateTime = ahead.UtcDateTime, EndDateTime = ahead.UtcDateTime.AddDays(7) }.IsEventExpired());
 
-            // The same while the game runs.
+            // The same while the game runs. What goes by the game's own clock, which stays, does so until the next start.
             var count = lives.CurrentEnergyCount;
             var clock = (ManualClock)game.Host.Time.Clock;
             clock.UtcNow -= TimeSpan.FromDays(30);
             game.Host.Step(1);
             game.Host.Step(1);
-            Assert.InRange(ads.Data.NoAdsEndTimestamp - TimeExtensions.GetNowTimestamp(), 7000, 7260);
+            Assert.InRange(game.Container.Resolve<User>().Data.BonusTimeLeft.TotalSeconds, 7000, 7260);
+            Assert.InRange(ads.Data.NoAdsEndTimestamp - game.Container.Resolve<TimeController>().GetCurrentTimestamp(), 7000, 7260);
             for (var minute = 0; minute < 60; minute++) game.Host.Step(60);
             Assert.True(lives.CurrentEnergyCount > count);
+            game.Quit();
         }
+        using (var game = Play(today.AddDays(-30).AddHours(1)))
+            Assert.InRange(game.Container.Resolve<NoAdsStorageModel>().Data.NoAdsEndTimestamp - game.Container.Resolve<TimeController>().GetCurrentTimestamp(), 3400, 3660);
 
         StartedGame Play(DateTimeOffset date)
         {

@@ -11,11 +11,11 @@ public sealed partial class SessionBoosterStorage
     /// <summary>Those won without these boosters.</summary>
     [MemoryPackOrder(1)] public int CurrentCompletedLevels { get; set; }
     [MemoryPackOrder(2)] public bool IsActivated { get; set; }
-    [DueAt, MemoryPackOrder(3)] public int DeactivateTimestamp { get; set; } = -1;
+    [DueAt(IsByGameClock = true), MemoryPackOrder(3)] public int DeactivateTimestamp { get; set; } = -1;
     /// <summary>Those that are active, or offered.</summary>
     [MemoryPackOrder(4)] public List<string> ActivatedBoostersList { get; set; } = [];
     /// <summary>One less than the player took today.</summary>
     [MemoryPackOrder(5)] public int ReactivateCount { get; set; } = -1;
-    [DueAt, MemoryPackOrder(6)] public int CooldownEndedTimestamp { get; set; } = -1;
+    [DueAt(IsByGameClock = true), MemoryPackOrder(6)] public int CooldownEndedTimestamp { get; set; } = -1;
     [MemoryPackOrder(7)] public bool IsBoostersActivated { get; set; }
 }
