@@ -153,6 +153,23 @@ public sealed class ModuleTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(10, 1)]
+    public void A_panel_that_takes_the_place_of_a_module_comes_once_and_gets_its_data_once(int frames, int updates)
+    {
+        Assert.True(Run(m_modules.TryShowModule(nameof(Garden))!));
+        var shows = 0;
+        m_host.Ui.EventPanelShow += _ => shows++;
+        m_host.Ui.ShowPanel<LampPanel>();
+        m_host.Step(frames);
+        var change = m_modules.HideModule(nameof(Garden));
+        change.AndShowPanel<LampPanel>();
+        Assert.True(Run(change));
+        m_host.Step(10);
+        Assert.Equal((false, 1, updates), (Get<Garden>()!.IsShowed.Value, shows, m_host.Ui.TryGetPanel<LampPanel>()!.Updates));
+    }
+
     [Fact]
     public void A_module_of_several_scenes_comes_and_goes_with_all_of_them()
     {
@@ -241,7 +258,16 @@ sealed class LanternUi : ViewUi<Lantern, Lighthouse>
     public LanternUi() => m_startPanelRef = PanelAssetReference.Of<LampPanel>();
 }
 
-sealed class LampPanel : UIPanel;
+sealed class LampPanel : UIPanel
+{
+    public int Updates { get; private set; }
+
+    public override void UpdatePanel(UIPanelData? data)
+    {
+        base.UpdatePanel(data);
+        Updates++;
+    }
+}
 
 sealed class LampPanelTemplate : Template<LampPanel>
 {

@@ -8,7 +8,7 @@ namespace Zarnock.Game.App;
 /// </summary>
 public abstract class AbstractCommand
 {
-    readonly TaskCompletionSource m_ended = new();
+    readonly TaskCompletionSource<bool> m_ended = new();
 
     /// <summary>Raised with the command.</summary>
     public event Action<AbstractCommand>? Started;
@@ -18,8 +18,8 @@ public abstract class AbstractCommand
 
     public bool IsCompleted => Ended.IsCompleted;
 
-    /// <summary>Ends with the command, whatever came of it.</summary>
-    public Task Ended => m_ended.Task;
+    /// <summary>Ends with the command, and tells whether that succeeded.</summary>
+    public Task<bool> Ended => m_ended.Task;
 
     /// <summary>Runs at once up to the first wait.</summary>
     public async Task<bool> Execute(CancellationToken token = default)
@@ -35,7 +35,7 @@ public abstract class AbstractCommand
             Log.Info($"Command {GetType().FullName} was canceled");
             result = false;
         }
-        m_ended.TrySetResult();
+        m_ended.TrySetResult(result);
         Completed?.Invoke(this, result);
         return result;
     }

@@ -50,7 +50,8 @@ public sealed class HideModuleOperation : ModuleOperation
             show.PanelLoadedEvent += Hide;
             return;
         }
-        m_sequence.Add(command);
+        // It runs already: to execute it would show the panel twice.
+        m_sequence.Add(new TaskCommand(command.Ended.WaitAsync));
         m_sequence.Add(HideStep);
     }
 

@@ -22,6 +22,7 @@ public sealed class CoreLoaderConfigs : Installer, IOrder
 
     public override void InstallBindings()
     {
+        Container.Bind<CoreLoaderConfigs>().From(this);
         foreach (var type in Find(components: false)) ((IInstaller)Container.Create(type)).InstallBindings();
     }
 
