@@ -37,9 +37,8 @@ public static class UiTweens
     extension(ScrollRect scroll)
     {
         /// <summary>To a share of the way that the content can move: 0 is left and bottom.</summary>
-        public Tween ScrollTo(Vector2 position, float duration) => Tween.To(scroll,
-            static s => new Vector2(s.HorizontalPosition, s.VerticalPosition),
-            static (s, v) => (s.HorizontalPosition, s.VerticalPosition) = (v.X, v.Y), position, duration);
+        public Tween ScrollTo(Vector2 position, float duration) =>
+            Tween.To(scroll, static s => s.NormalizedPosition, static (s, v) => s.NormalizedPosition = v, position, duration);
 
         public Tween ScrollVerticallyTo(float position, float duration) =>
             Tween.To(scroll, static s => s.VerticalPosition, static (s, v) => s.VerticalPosition = v, position, duration);

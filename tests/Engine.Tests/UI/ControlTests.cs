@@ -138,6 +138,27 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(0, scroll.Content.AnchoredPosition.Y, 1);
     }
 
+    [Fact]
+    public void Listeners_hear_of_content_that_grows_out_of_view()
+    {
+        var (scroll, calls) = (AddScroll(contentHeight: 300), 0);
+        m_canvas.Step();
+        scroll.ValueChanged += _ => calls++;
+        scroll.Content!.SizeDelta = new(0, 500);
+        m_canvas.Step(2);
+        Assert.Equal((1f, 1), (scroll.VerticalPosition, calls));
+    }
+
+    [Fact]
+    public void What_does_not_scroll_stays_where_it_is()
+    {
+        var content = new Node("Content", rect: UiRect.Box(100, 150, anchor: Anchor.Top));
+        var scroll = new ScrollRect { Content = content.Rect };
+        m_canvas.Add(new Node("Scroll", rect: UiRect.Box(200, 200)) { scroll, content });
+        scroll.NormalizedPosition = Vector2.Zero;
+        Assert.Equal(Vector2.Zero, content.Rect!.AnchoredPosition);
+    }
+
     ScrollRect AddScroll(float contentHeight)
     {
         var content = new Node("Content", rect: UiRect.Row(contentHeight));

@@ -203,7 +203,10 @@ public sealed class WidgetTests : IDisposable
         scroll.VerticalPosition = 1;
         m_host.Step(2);
         Assert.Equal((-200f, 2), (rows[2].Rect!.AnchoredPosition.Y, rows[2].SiblingIndex));
+        clamp.EnableClamping(rows[7].Rect!);
+        Assert.Equal(-300, rows[7].Rect!.AnchoredPosition.Y, 2);
         clamp.DisableClamping();
+        Assert.Equal((-700f, 7), (rows[7].Rect!.AnchoredPosition.Y, rows[7].SiblingIndex));
 
         new ScrollChildUtil(scroll, rows[8], () => m_events.Add("seen")).StartObserve();
         foreach (var (row, top, events) in new[] { (5, 220, 1), (4, 220, 1), (8, 520, 2), (1, 90, 2), (8, 520, 2) })

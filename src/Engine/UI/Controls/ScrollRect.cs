@@ -26,9 +26,10 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
 
     UiRect? m_content, m_viewport;
     Scrollbar? m_horizontalBar, m_verticalBar;
-    Vector2 m_velocity, m_dragStart, m_contentStart, m_previousPosition, m_lastNormalized = new(float.NaN);
+    Vector2 m_velocity, m_dragStart, m_contentStart, m_previousPosition;
     // The content's edges in the space of the viewport.
     Vector2 m_min, m_max;
+    (Vector2 Min, Vector2 Max, Rect View)? m_told;
     bool m_isDragging, m_isAtRest;
 
     /// <summary>Raised when the content has moved or its size changed, with <see cref="NormalizedPosition"/>.</summary>
@@ -74,14 +75,14 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
     /// <summary>Hides a bar while all of the content fits into the view.</summary>
     public bool HidesIdleBars { get; set; } = true;
 
-    /// <summary>(0, 0) shows the lower left corner of the content, (1, 1) the upper right one.</summary>
+    /// <summary>(0, 0) shows the lower left corner of the content, (1, 1) the upper right one. Setting it leaves a direction alone that does not scroll.</summary>
     public Vector2 NormalizedPosition
     {
         get => new(HorizontalPosition, VerticalPosition);
         set
         {
-            SetNormalizedPosition(0, value.X);
-            SetNormalizedPosition(1, value.Y);
+            if (IsHorizontal) SetNormalizedPosition(0, value.X);
+            if (IsVertical) SetNormalizedPosition(1, value.Y);
         }
     }
 
@@ -159,10 +160,11 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
         Measure();
         ShowBar(m_horizontalBar, 0);
         ShowBar(m_verticalBar, 1);
-        var position = NormalizedPosition;
-        if (position == m_lastNormalized) return;
-        m_lastNormalized = position;
-        ValueChanged?.Invoke(position);
+        // Content that grows while its start is in view keeps its normalized position.
+        var place = (m_min, m_max, Viewport.Rect);
+        if (place == m_told) return;
+        m_told = place;
+        ValueChanged?.Invoke(NormalizedPosition);
     }
 
     /// <summary>Scrolls so that a share of what doesn't fit lies left of or below the view.</summary>
@@ -173,6 +175,8 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
         Measure();
         var view = Viewport.Rect;
         var hidden = m_max[axis] - m_min[axis] - view.Size[axis];
+        // Smaller content rests by its pivot.
+        if (hidden <= 0) value = m_content.Pivot[axis];
         var way = view.Position[axis] - value * hidden - m_min[axis];
         if (MathF.Abs(way) <= 0.01f) return;
         var position = m_content.AnchoredPosition;

@@ -33,7 +33,6 @@ public static class CurveUtils
         {
             var level = way with { Y = 0 };
             up = Normalize(Vector3.Cross(Vector3.Cross(level, way), way));
-            if (end.Y > start.Y) up = -up;
             if (up.Y < 0) up = -up;
         }
         return start + way * t + up * (height * MathF.Sin(t * MathF.PI));

@@ -23,8 +23,8 @@ public sealed class ElementViewportClamp : UiComponent
     {
         DisableClamping();
         m_targetElement = element;
-        m_originalSiblingIndex = element.Node.SiblingIndex;
         CreateGhostElement(element);
+        m_originalSiblingIndex = element.Node.SiblingIndex;
         m_scrollArea.ValueChanged += OnScrollValueChanged;
         UpdateElementPosition();
     }
@@ -107,6 +107,8 @@ public sealed class ElementViewportClamp : UiComponent
         }
         (m_ghostElement.AnchorMin, m_ghostElement.AnchorMax, m_ghostElement.Pivot) = (element.AnchorMin, element.AnchorMax, element.Pivot);
         (m_ghostElement.SizeDelta, m_ghostElement.AnchoredPosition) = (element.SizeDelta, element.AnchoredPosition);
-        m_ghostElement.Node.SiblingIndex = m_originalSiblingIndex + 1;
+        // It may have stood before the element, whose index then changes.
+        m_ghostElement.Node.MoveLast();
+        m_ghostElement.Node.SiblingIndex = element.Node.SiblingIndex + 1;
     }
 }

@@ -27,7 +27,7 @@ public sealed class PagesFlipperWidget : UIWidget
 
     public void InitializePagesCount(int count)
     {
-        m_pagesCount = count;
+        (m_pagesCount, CurrentPageIndex) = (count, 0);
         m_markersLayoutGroup.Node.ActiveSelf = m_previousPageButton.Node.ActiveSelf = m_nextPageButton.Node.ActiveSelf = count > 1;
         m_markersLayoutGroup.Node.SetChildrenCount(count, static () => Kit.Box(UiRect.Box(18, 18), Kit.PaperEdge, Corners.Round));
         SelectPage(0);

@@ -73,7 +73,7 @@ public class UIButtonWidget : UiComponent, IPointerDownHandler, IPointerUpHandle
 
     public virtual void OnPointerDown(PointerEventData data)
     {
-        if (!Interactable) return;
+        if (data.Button != PointerButton.Primary || !Interactable) return;
         SwitchState(EUIButtonState.PressDown);
         PointerDown?.Invoke();
     }
@@ -81,7 +81,7 @@ public class UIButtonWidget : UiComponent, IPointerDownHandler, IPointerUpHandle
     public virtual void OnPointerUp(PointerEventData data)
     {
         // One that was disabled while it was held comes up again, too.
-        if (!Interactable && CurrentState != EUIButtonState.PressDown) return;
+        if (data.Button != PointerButton.Primary || !Interactable && CurrentState != EUIButtonState.PressDown) return;
         SwitchState(EUIButtonState.PressUp);
         if (Interactable) PointerUp?.Invoke();
     }
