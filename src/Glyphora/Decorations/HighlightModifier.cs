@@ -34,6 +34,12 @@ public sealed partial class HighlightModifier : BaseRangeDecorationModifier, IHa
     protected override IPaintProvider? DecorationPaintProvider => Provider;
     protected override bool RequiresExactVisualGlyphs => false;
 
+    internal override int PlaceOfToken(int place, in ModifierParameters parameters)
+    {
+        var reader = parameters.GetReader();
+        return PaintResolver.PassLeading(ref reader, Provider) ? place : place - 1;
+    }
+
     protected override void OnDecorationEnable() => presentation.Changed += OnPresentationChanged;
     protected override void OnDecorationDisable() => presentation.Changed -= OnPresentationChanged;
 

@@ -68,6 +68,12 @@ public abstract partial class PaintLayerModifier : EffectModifier, IHasPaintProv
     /// <summary>Reads the parameters of the derived class.</summary>
     protected abstract LayerGeometry ParseExtra(ref ParameterReader reader, in RangeApplyContext context);
 
+    internal override int PlaceOfToken(int place, in ModifierParameters parameters)
+    {
+        var reader = parameters.GetReader();
+        return PaintResolver.PassLeading(ref reader, provider) ? place : place - 1;
+    }
+
     protected internal override void PrepareForParallel() => emitter.Resolver.PrepareForParallel(provider);
     protected override void OnOwnerReleased() => emitter.Resolver.ReleaseSource();
 

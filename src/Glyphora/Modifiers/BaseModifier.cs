@@ -55,6 +55,9 @@ public abstract partial class BaseModifier : IStateIdentity
 
     public virtual ParameterDescriptorSet Descriptors => ParameterDescriptorSet.None;
 
+    /// <summary>Where a range has the token that belongs at a place: markup may leave out some that come before it. Negative when it is left out itself.</summary>
+    internal virtual int PlaceOfToken(int place, in ModifierParameters parameters) => place;
+
     /// <summary>Names the kind of modifier, its parts included.</summary>
     public virtual string Signature => GetType().FullName!;
 

@@ -49,6 +49,15 @@ sealed class PaintResolver
                 textureDimensions[texture] = (texture.Width, texture.Height);
     }
 
+    /// <summary>Passes over the first place if it is the paint's, also when that is empty. False when the paint was left out.</summary>
+    public static bool PassLeading(ref ParameterReader reader, IPaintProvider? provider)
+    {
+        if (!reader.TryPeekOptional(out var token)) return true;
+        var isPaint = token is ['#', ..] || !token.IsEmpty && (provider?.TryGet(token.ToString(), out _) == true || ColorParsing.TryParseNamed(token, out _));
+        if (isPaint) reader.Next(out _);
+        return isPaint;
+    }
+
     /// <summary>Takes the next parameter if it is a paint, else goes by the authored one. False when there is neither.</summary>
     public bool TryResolveLeading(ref ParameterReader reader, in PaintRef authored, out TextPaint paint, out int rampRow)
     {

@@ -49,12 +49,19 @@ public abstract class ParameterDescriptor
     /// <summary>Compares the token as it is written. None is the same as an empty one.</summary>
     public bool RawTokenMatches(BaseModifier? modifier, in ModifierParameters parameters, string? token)
     {
-        var slot = SlotOn(modifier);
-        if (slot < 0) return false;
+        if (Slot < 0) return false;
+        var place = PlaceOn(modifier, parameters);
         var reader = parameters.GetReader();
         ReadOnlySpan<char> found = default;
-        for (var i = 0; i <= slot && reader.Next(out found); i++) { }
+        for (var i = 0; i <= place && reader.Next(out found); i++) { }
         return found.SequenceEqual(token);
+    }
+
+    /// <summary>The place of the token on one range; negative when there is none.</summary>
+    private protected int PlaceOn(BaseModifier? modifier, in ModifierParameters parameters)
+    {
+        var place = SlotOn(modifier);
+        return place < 0 ? place : modifier?.PlaceOfToken(place, parameters) ?? place;
     }
 
     public override string ToString() => $"{ModifierType.Name}.{Id}";

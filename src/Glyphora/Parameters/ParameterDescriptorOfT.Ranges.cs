@@ -55,7 +55,7 @@ partial class ParameterDescriptor<TModifier, TValue>
     bool TryParseAt(BaseModifier? modifier, in ModifierParameters parameters, TValue fallback, out TValue value)
     {
         value = fallback;
-        var position = SlotOn(modifier);
+        var position = PlaceOn(modifier, parameters);
         if (position < 0) return false;
         var reader = parameters.GetReader();
         for (var i = 0; i < position; i++)

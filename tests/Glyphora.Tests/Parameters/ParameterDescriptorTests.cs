@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halvane.Tests.Modifiers;
+using Halvane.Tests.Paints;
 
 namespace Halvane.Tests.Parameters;
 
@@ -60,6 +61,28 @@ public sealed class ParameterDescriptorTests
         Assert.True(Ink.Param.Nib.TokenMatches(ink, parameters, Nib.Wavy));
         Assert.False(Ink.Param.Nib.TokenMatches(ink, parameters, 4));
         Assert.False(Ink.Param.Width.TokenMatches(ink, parameters, UnitValue.Absolute(1)));
+    }
+
+    [Theory]
+    [InlineData(typeof(StrokeModifier), "0.2em,inside", ",0.2em,inside")]
+    [InlineData(typeof(StrokeModifier), "gold,0.2em", ",0.2em")]
+    [InlineData(typeof(HighlightModifier), "glyph,line", "red,glyph,line")]
+    [InlineData(typeof(UnderlineModifier), "2px,0.1", ",,2px,0.1")]
+    [InlineData(typeof(UnderlineModifier), "d,2px", ",double,2px")]
+    [InlineData(typeof(UnderlineModifier), "red,2px", ",,2px")]
+    [InlineData(typeof(LineHeightModifier), "h,150%,scaled", "150%,scaled")]
+    public void Parameters_are_found_also_behind_some_that_markup_leaves_out(Type type, string written, string whole)
+    {
+        var modifier = (BaseModifier)Activator.CreateInstance(type)!;
+        if (modifier is StrokeModifier stroke) stroke.Provider = TestPaints.Provider(TestPaints.Ramp("gold"));
+        Assert.Equal(Values(whole), Values(written));
+        Assert.NotEqual(Values(""), Values(written));
+
+        string Values(string parameters)
+        {
+            var (set, range) = (modifier.Descriptors, new ModifierRange(modifier, default, default, default, null, null, ModifierParameters.Explicit(parameters)));
+            return string.Join(", ", Enumerable.Range(0, set.Length).Select(i => $"{set[i].Id} {set[i].DescribeOn(range)}"));
+        }
     }
 
     [Fact]

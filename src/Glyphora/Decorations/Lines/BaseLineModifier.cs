@@ -10,7 +10,7 @@ public abstract partial class BaseLineModifier : BaseModifier, IHasPaintProvider
     [StateProperty(nameof(ApplyProviderChange)), StateLink(nameof(OnProviderStateChanged)), TypeSelector] IPaintProvider? provider;
     [StateProperty(nameof(MarkMeshDirty)), Parameter(Descriptor = false), Essential]
     [Variant("Default|Color=color:#FFFFFFFF|Swatch=enum:@paints", Discriminator = nameof(PaintRef.kind))] PaintRef paint;
-    [StateProperty(nameof(MarkMeshDirty)), Parameter, Essential] LineStyle style;
+    [StateProperty(nameof(MarkMeshDirty)), Parameter(Parser = nameof(TryParseStyle)), Essential] LineStyle style;
 
     /// <summary>0 takes that of the font.</summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter, Unit("px|em")] UnitValue thickness;
@@ -50,6 +50,15 @@ public abstract partial class BaseLineModifier : BaseModifier, IHasPaintProvider
             if (Enum.GetName(style).AsSpan().StartsWith(token, StringComparison.OrdinalIgnoreCase)) return true;
         style = default;
         return false;
+    }
+
+    internal override int PlaceOfToken(int place, in ModifierParameters parameters)
+    {
+        var reader = parameters.GetReader();
+        var stylePlace = 1;
+        if (!PaintResolver.PassLeading(ref reader, provider)) (place, stylePlace) = (place - 1, 0);
+        var isStyleLeftOut = reader.TryPeekOptional(out var token) && !TryParseStyle(token, out _);
+        return !isStyleLeftOut ? place : place == stylePlace ? -1 : place - 1;
     }
 
     protected internal override void PrepareForParallel() => emitter.Resolver.PrepareForParallel(provider);

@@ -20,11 +20,14 @@ public partial class LineHeightModifier : RangeListModifier<LineHeightModifier.R
         Listen(processor.ConfigureSettings, OnConfigure);
     }
 
+    /// <summary>Markup may begin with a letter that says nothing.</summary>
+    internal override int PlaceOfToken(int place, in ModifierParameters parameters) =>
+        parameters.GetReader().TryPeek(out var first) && first is ['h' or 'H' or 's' or 'S'] ? place + 1 : place;
+
     protected override void OnApply(in RangeApplyContext context)
     {
         var reader = context.Parameters.GetReader();
-        // Markup may begin with a letter that says nothing.
-        if (reader.TryPeek(out var first) && first is ['h' or 'H' or 's' or 'S']) reader.Next(out _);
+        if (PlaceOfToken(0, context.Parameters) > 0) reader.Next(out _);
         ranges.Add(new(
             context.Segment.Range, Param.HeightValue.ResolveNext(ref reader, this, context), Param.Mode.ResolveNext(ref reader, this, context),
             Param.Scale.ResolveNext(ref reader, this, context), Param.Leading.ResolveNext(ref reader, this, context)));
