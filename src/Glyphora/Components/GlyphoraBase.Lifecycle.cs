@@ -20,6 +20,9 @@ partial class GlyphoraBase
 
     internal event Action? RectWidthChanged;
 
+    /// <summary>The text's own space begins elsewhere: rectangles in it mean other places.</summary>
+    internal event Action? PivotChanged;
+
     /// <summary>All that was made for showing the text is about to be released.</summary>
     public event Action? Deinitializing;
 
@@ -86,6 +89,7 @@ partial class GlyphoraBase
         }
         var hasOtherPivot = Rect.Pivot != lastPivot;
         lastPivot = Rect.Pivot;
+        if (hasOtherPivot) PivotChanged?.Invoke();
         if (AreClose(width, lastPaddedWidth))
         {
             if (IsWindowed) Viewport.Refresh();

@@ -400,6 +400,21 @@ public sealed class DocumentTests : IDisposable
         Assert.InRange(text.ViewportRect.Height, 299, 301);
     }
 
+    [Theory]
+    [InlineData(60)]
+    [InlineData(3000)]
+    public void A_view_still_shows_its_text_when_that_gets_another_pivot(int lines)
+    {
+        var text = host.Add(Lines(lines), 10, 10, 20);
+        var view = new GlyphoraDocumentView();
+        host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 300)) { view, text.Node });
+        host.Step(3);
+        view.Position = 500;
+        text.Rect.Pivot = new(0, 1);
+        host.Step(3);
+        Assert.Equal((500d, new Rect(0, -300, 400, 300)), (view.Position, text.ViewportRect));
+    }
+
     [Fact]
     public void A_view_that_begins_at_the_end_stays_there()
     {

@@ -178,6 +178,7 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
         target.DocumentGeometryChanged += OnGeometryChanged;
         target.ViewportChanged += SyncScrollbars;
         target.DocumentChanged += OnDocumentChanged;
+        target.PivotChanged += DeclareViewport;
         target.Rect.Stretch();
         rawOvershoot = overshoot = velocity = default;
         DeclareViewport();
@@ -194,6 +195,7 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
         left.DocumentGeometryChanged -= OnGeometryChanged;
         left.ViewportChanged -= SyncScrollbars;
         left.DocumentChanged -= OnDocumentChanged;
+        left.PivotChanged -= DeclareViewport;
         left.ViewportScroll = null;
         left.ReleaseDeclaredWindow();
         left.ScrollDisplacement = default;

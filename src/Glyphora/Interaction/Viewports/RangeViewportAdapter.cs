@@ -63,6 +63,8 @@ public abstract partial class RangeViewportAdapter : Component
         var interactions = GlyphoraInteractions.For(bound);
         interactions.ScrollIntoViewRequested -= Reveal;
         interactions.ScrollIntoViewRequested += Reveal;
+        bound.PivotChanged -= RefreshVisibleWindow;
+        bound.PivotChanged += RefreshVisibleWindow;
         IsBound = true;
         RefreshVisibleWindow();
     }
@@ -72,6 +74,7 @@ public abstract partial class RangeViewportAdapter : Component
         IsBound = false;
         if (!Exists(bound)) return;
         if (GlyphoraInteractions.TryGet(bound, out var interactions)) interactions.ScrollIntoViewRequested -= Reveal;
+        bound.PivotChanged -= RefreshVisibleWindow;
         (bound.ViewportScroll, bound.VisibleWindow, bound.ProjectedScaleOverride) = (null, null, float.NaN);
     }
 }
