@@ -54,27 +54,34 @@ partial class AttributeParser
     /// <summary>
     /// Adds the modifiers that apply to all code points of a range, each with its parameter and whether that is the same everywhere.
     /// </summary>
-    public void CollectModifiersCovering(int startCp, int endCp, List<BaseModifier> into, List<(string? Parameter, bool IsUniform)> parameters) =>
-        CollectModifiersCovering(spans, clean.CleanCodepointToCleanChar(startCp), clean.CleanCodepointToCleanChar(endCp), into, parameters);
+    /// <param name="startCp">Where the range begins.</param>
+    /// <param name="endCp">Where it ends.</param>
+    /// <param name="into">Gets the modifiers.</param>
+    /// <param name="parameters">Gets their parameters.</param>
+    /// <param name="inOnePiece">Only those that apply to what is put into the range, too: not where two pieces of a style touch in it.</param>
+    public void CollectModifiersCovering(
+        int startCp, int endCp, List<BaseModifier> into, List<(string? Parameter, bool IsUniform)> parameters, bool inOnePiece = false) =>
+        CollectModifiersCovering(spans, clean.CleanCodepointToCleanChar(startCp), clean.CleanCodepointToCleanChar(endCp), into, parameters, inOnePiece);
 
     /// <summary>The same for a range of a document of which only a part is parsed.</summary>
     internal void CollectModifiersCovering(
-        AttributedDocument document, int startCp, int endCp, List<BaseModifier> into, List<(string? Parameter, bool IsUniform)> parameters)
+        AttributedDocument document, int startCp, int endCp, List<BaseModifier> into, List<(string? Parameter, bool IsUniform)> parameters, bool inOnePiece)
     {
         var styles = new List<AttributeSpan>();
         var length = document.Text.CodepointToCharIndex(endCp) - document.Text.CodepointToCharIndex(startCp);
         document.CollectRenderAttributes(startCp, endCp, styles, []);
         AddWholeTextSpans(styles, length);
-        CollectModifiersCovering(styles, 0, length, into, parameters);
+        CollectModifiersCovering(styles, 0, length, into, parameters, inOnePiece);
     }
 
     static void CollectModifiersCovering(
-        List<AttributeSpan> spans, int start, int end, List<BaseModifier> into, List<(string? Parameter, bool IsUniform)> parameters)
+        List<AttributeSpan> spans, int start, int end, List<BaseModifier> into, List<(string? Parameter, bool IsUniform)> parameters, bool inOnePiece)
     {
         var seen = new HashSet<BaseModifier>(into);
         foreach (var span in spans)
         {
             if (span.modifier is not { } modifier || start < span.start || start >= span.end || !seen.Add(modifier)) continue;
+            if (inOnePiece && !spans.Exists(piece => piece.modifier == modifier && piece.start <= start && end <= piece.end)) continue;
             if (!UnionCovers(spans, modifier, start, end, out var parameter, out var isUniform)) continue;
             into.Add(modifier);
             parameters.Add((parameter, isUniform));

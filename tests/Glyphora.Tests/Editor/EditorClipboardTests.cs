@@ -87,13 +87,34 @@ public sealed class EditorClipboardTests : EditorFixture
 
     [Theory]
     [InlineData("***x*** __y__ _z_", "<b><i>x</i></b> <b>y</b> <i>z</i>")]
-    [InlineData("***a** b*", "<b>*a</b> b*")]
+    [InlineData("***a** b* ***a* b** ***a**", "<i><b>a</b> b</i> <b><i>a</i> b</b> *<b>a</b>")]
     [InlineData("*a **b** c* **d *e***", "<i>a <b>b</b> c</i> <b>d <i>e</i></b>")]
     [InlineData("** x** `y`", "** x** `y`")]
     [InlineData("\\*x\\* \\a\\", "*x* \\\\a\\\\")]
     [InlineData("[t](u \"title\") [a[**b**](<c d>) [e]()", "<link=u>t</link> [a<link=c d><b>b</b></link> [e]()")]
     [InlineData("[t](<u> \"x\")", "[t](\\<u> \"x\")")]
     public void MarkdownGivesEmphasisAndLinks(string markdown, string expected) => AssertPasted(markdown, ClipboardFormat.Markdown, expected);
+
+    [Theory]
+    [InlineData("<b><i>a</i>b</b>", "***a*b**")]
+    [InlineData("<i><b>a</b>b</i>", "***a**b*")]
+    [InlineData("<b>a<i>b</i></b><i>c</i>", "**a*b****c*")]
+    [InlineData("<b>a</b><i>b~~c~~</i>", "**a***b~~c~~*")]
+    public void EmphasisInsideOtherEmphasisReadsBackFromMarkdown(string markup, string markdown)
+    {
+        var editor = Open(markup);
+        Run(editor, EditAction.SelectAll, EditAction.Copy);
+        Assert.Equal(markdown, OnClipboard(ClipboardFormat.Markdown));
+        AssertPasted(markdown, ClipboardFormat.Markdown, markup);
+    }
+
+    [Fact]
+    public void TouchingPiecesOfAStyleAreOneInMarkdown()
+    {
+        var editor = Open("<b>a</b><b>b</b><i><b>c</b>d</i>");
+        Run(editor, EditAction.SelectAll, EditAction.Copy);
+        Assert.Equal("**ab*****c**d*", OnClipboard(ClipboardFormat.Markdown));
+    }
 
     void AssertPasted(string payload, ClipboardFormat format, string expected)
     {

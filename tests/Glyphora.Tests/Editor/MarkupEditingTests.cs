@@ -166,6 +166,20 @@ public sealed class MarkupEditingTests : EditorFixture
     }
 
     [Fact]
+    public void BetweenTwoPiecesOfAStyleItIsOffUntilItIsSwitchedOn()
+    {
+        var editor = Open("<b>ab</b><b>cd</b>");
+        editor.MoveCaretTo(2);
+        Step();
+        Assert.False(editor.IsStyleActive<BoldModifier>());
+        Assert.True(editor.ToggleStyle<BoldModifier>());
+        Type("x");
+        Assert.Equal("<b>abx</b><b>cd</b>", editor.Text);
+        editor.Select(1, 4);
+        Assert.True(editor.IsStyleActive<BoldModifier>());
+    }
+
+    [Fact]
     public void AStyleOfSeveralPartsIsNotOnForTypingBecauseOneOfThemIs()
     {
         var (editor, heading) = (Add(), new CompositeModifier());

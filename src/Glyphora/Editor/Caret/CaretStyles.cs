@@ -48,18 +48,19 @@ sealed class CaretStyles(GlyphoraEditable editor, MarkupView view)
 
     void Collect(List<BaseModifier> modifiers, List<(string? Parameter, bool IsUniform)> values, bool isDrawn)
     {
+        var isCaret = editor.Selection.IsCollapsed;
         if (isDrawn)
         {
             if (FindProbe() is not var (from, to)) return;
-            editor.Parser?.CollectModifiersCovering(from, to, modifiers, values);
+            editor.Parser?.CollectModifiersCovering(from, to, modifiers, values, isCaret);
             // Behind a tag that is shown, the caret is also in what that begins.
-            if (view.IsShown && editor.Selection.IsCollapsed && to == from + 1 && to < view.RenderedCount && IsMarkup(editor.SelectionStart - 1))
+            if (view.IsShown && isCaret && to == from + 1 && to < view.RenderedCount && IsMarkup(editor.SelectionStart - 1))
                 editor.Parser?.CollectModifiersCovering(to, to + 1, modifiers, values);
             return;
         }
         var (start, end) = (view.ToDocument(editor.SelectionStart), view.ToDocument(editor.SelectionEnd));
         if (start == end) (start, end) = (start - 1, end + 1);
-        if (start >= 0 && end <= editor.Document.Text.CodepointCount) editor.Parser?.CollectModifiersCovering(editor.Document, start, end, modifiers, values);
+        if (start >= 0 && end <= editor.Document.Text.CodepointCount) editor.Parser?.CollectModifiersCovering(editor.Document, start, end, modifiers, values, isCaret);
     }
 
     /// <summary>The drawn code points that a style has to cover. What is typed at the edge of a style doesn't get it, so neither does the caret.</summary>

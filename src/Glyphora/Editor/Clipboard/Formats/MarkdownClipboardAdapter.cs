@@ -41,18 +41,29 @@ public sealed class MarkdownClipboardAdapter : IClipboardAdapter, IClipboardSpan
         else output.Append(text, 0, start).Append(form?.OpenMarker).Append(text, start, end - start).Append(form?.CloseMarker).Append(text, end, text.Length - end);
     }
 
-    /// <summary>Bold inside bold would be written "****", which opens nothing.</summary>
-    static List<ClipboardSpan> WithoutRepeats(IReadOnlyList<ClipboardSpan> spans)
+    /// <summary>Bold inside bold, or right behind it, would be written "****", which opens nothing.</summary>
+    static IReadOnlyList<ClipboardSpan> WithoutRepeats(IReadOnlyList<ClipboardSpan> spans)
     {
-        var (kept, ends) = (new List<ClipboardSpan>(), new Dictionary<string, int>());
+        var (kept, last) = (new List<ClipboardSpan>(), new Dictionary<string, int>());
         foreach (var span in spans)
         {
             var marker = ClipboardModifierBindMap.GetSchema(span.Modifier)?.Markdown?.OpenMarker ?? "";
-            if (marker.Length > 0 && ends.GetValueOrDefault(marker) > span.Offset) continue;
-            ends[marker] = span.End;
+            if (marker.Length > 0 && last.TryGetValue(marker, out var index) && kept[index] is var known && known.End >= span.Offset)
+            {
+                if (known.End > span.Offset) continue;
+                var both = new ClipboardSpan(known.Offset, span.End - known.Offset, span.Modifier, span.Rule);
+                if (!kept.Exists(other => Cross(other, both) || Cross(both, other)))
+                {
+                    kept[index] = both;
+                    continue;
+                }
+            }
+            last[marker] = kept.Count;
             kept.Add(span);
         }
-        return kept;
+        return [.. kept.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder))];
+
+        static bool Cross(in ClipboardSpan left, in ClipboardSpan right) => left.Offset < right.Offset && right.Offset < left.End && left.End < right.End;
     }
 
     static string WrittenUrl(string url) =>

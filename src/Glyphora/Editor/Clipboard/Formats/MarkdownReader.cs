@@ -11,6 +11,7 @@ sealed class MarkdownReader
     readonly Dictionary<string, StyleBinding> markers = [];
     readonly StyleBinding? link;
     readonly int longestMarker;
+    readonly Dictionary<int, Mark> marks = [];
     readonly StringBuilder output = new();
     readonly List<ClipboardSpan> spans = [];
 
@@ -26,45 +27,41 @@ sealed class MarkdownReader
         }
     }
 
-    public ClipboardPasteContent? Read()
+    /// <summary>Characters that aren't text: they begin a style, or end one.</summary>
+    readonly record struct Mark(int Length, StyleBinding? Ended = null, string? Parameter = null);
+
+    /// <summary>Equal delimiters in a row, as far as they aren't used up.</summary>
+    readonly record struct Run(int Start, int End, bool CanOpen, bool CanClose)
     {
-        Scan(0, source.Length, depth: 0);
-        return output.Length == 0 ? null : new(output.ToString(), spans);
+        public int Length => End - Start;
     }
 
-    /// <summary>A piece of Markdown: the text inside it, where it ends, and what it applies to the text, the inner style first.</summary>
-    readonly record struct Construct(int ContentStart, int ContentEnd, int End, StyleBinding? Inner, StyleBinding Outer, string? Parameter = null);
+    readonly record struct Link(int TextEnd, int End, string Address);
 
-    /// <summary>A range that is being read, and the ends that were already looked for in vain in the rest of it.</summary>
+    /// <summary>A range that is being read, and what was already looked for in vain in the rest of it.</summary>
     sealed class ScanMemo(int end)
     {
         public readonly int End = end;
-
-        /// <summary>From where on there is none.</summary>
-        public readonly Dictionary<(char Delimiter, int Length), int> MissingClosers = [];
-
         public bool LacksParenthesis, LacksAngleBracket;
     }
 
-    void Scan(int place, int end, int depth)
+    public ClipboardPasteContent? Read()
     {
-        var memo = new ScanMemo(end);
-        while (place < end)
+        FindMarks(0, source.Length);
+        var starts = new Stack<int>();
+        for (var place = 0; place < source.Length;)
         {
-            var c = source[place];
-            var found = depth >= SourceMarkup.MaxDepth ? null : c == '[' ? ReadLink(place, memo) : Delimiters.Contains(c) ? ReadEmphasis(place, memo) : null;
-            if (found is not { } construct)
+            if (marks.TryGetValue(place, out var mark))
             {
-                if (c == '\\' && place + 1 < end && IsAsciiPunctuation(source[place + 1])) place++;
-                output.Append(source[place++]);
+                place += mark.Length;
+                if (mark.Ended is not { } style) starts.Push(output.Length);
+                else if (starts.Pop() is var start && starts.Count < SourceMarkup.MaxDepth) AddSpan(style, start, mark.Parameter);
                 continue;
             }
-            var start = output.Length;
-            Scan(construct.ContentStart, construct.ContentEnd, depth + 1);
-            if (construct.Inner is { } inner) AddSpan(inner, start, null);
-            AddSpan(construct.Outer, start, construct.Parameter);
-            place = construct.End;
+            if (source[place] == '\\' && place + 1 < source.Length && IsAsciiPunctuation(source[place + 1])) place++;
+            output.Append(source[place++]);
         }
+        return output.Length == 0 ? null : new(output.ToString(), spans);
     }
 
     static bool IsAsciiPunctuation(char c) => c is > ' ' and <= '~' && !char.IsAsciiLetterOrDigit(c);
@@ -76,46 +73,61 @@ sealed class MarkdownReader
             spans.Add(binding.CreateSpan(start, output.Length, parameter));
     }
 
-    Construct? ReadEmphasis(int place, ScanMemo memo)
+    void FindMarks(int start, int end)
     {
-        var delimiter = source[place];
-        var run = RunLength(place, Math.Min(memo.End, place + 2 * longestMarker + 1));
-        for (var length = Math.Min(run, longestMarker); length > 0; length--)
+        var (openers, memo) = (new List<Run>(), new ScanMemo(end));
+        for (var place = start; place < end;)
         {
-            if (!markers.TryGetValue(new(delimiter, length), out var outer)) continue;
-            // Three stars are two markers.
-            var isCombined = markers.TryGetValue(new(delimiter, run - length), out var inner);
-            var (close, closeLength) = FindCloser(delimiter, length, place + (isCombined ? run : length), memo, depth: 0);
-            if (close < 0) continue;
-            return isCombined && closeLength >= run
-                ? new(place + run, close, close + run, inner, outer)
-                : new(place + length, close, close + length, null, outer);
+            var c = source[place];
+            if (c == '[' && ReadLink(place, memo) is { } found)
+            {
+                marks[place] = new(1);
+                marks[found.TextEnd] = new(found.End - found.TextEnd, link, found.Address);
+                FindMarks(place + 1, found.TextEnd);
+                place = found.End;
+            }
+            else if (Delimiters.Contains(c))
+            {
+                var length = source.AsSpan(place..end).IndexOfAnyExcept(c);
+                var after = length < 0 ? end : place + length;
+                var run = new Run(place, after, after < end && !WhiteSpace.Contains(source[after]), place > start && !WhiteSpace.Contains(source[place - 1]));
+                if (run.CanClose) run = Close(openers, run);
+                if (run is { CanOpen: true, Length: > 0 }) openers.Add(run);
+                place = after;
+            }
+            else place += c == '\\' ? 2 : 1;
         }
-        return null;
     }
 
-    int RunLength(int place, int end) => source.AsSpan(place..end).IndexOfAnyExcept(source[place]) is >= 0 and var length ? length : end - place;
-
-    /// <summary>Passes over emphasis of another length that begins and ends on the way, as in "*a **b** c*".</summary>
-    (int Place, int Length) FindCloser(char delimiter, int length, int start, ScanMemo memo, int depth)
+    /// <summary>Ends what the nearest fitting delimiters begin, and returns what is left of the run.</summary>
+    Run Close(List<Run> openers, Run run)
     {
-        var missingFrom = memo.MissingClosers.GetValueOrDefault((delimiter, length), memo.End);
-        if (start >= missingFrom || WhiteSpace.Contains(source[start])) return (-1, 0);
-        for (var i = start; i < memo.End;)
+        var last = Math.Max(0, openers.Count - SourceMarkup.MaxDepth);
+        for (var i = openers.Count - 1; i >= last && run.Length > 0; i--)
         {
-            var run = source[i] == delimiter ? RunLength(i, memo.End) : 0;
-            if (run > 0 && run != length && depth < SourceMarkup.MaxDepth && markers.ContainsKey(new(delimiter, run))
-                && FindCloser(delimiter, run, i + run, memo, depth + 1) is (>= 0 and var inner, _)) i = inner + run;
-            else if (run >= length && i > start && !WhiteSpace.Contains(source[i - 1])) return (i, run);
-            else i += source[i] == '\\' ? 2 : Math.Max(1, run);
+            var opener = openers[i];
+            if (source[opener.Start] != source[run.Start]) continue;
+            // Two stars within a word don't end what one has begun, as in "*a**b**c*", and the other way round.
+            if ((run.CanOpen || opener.CanClose) && opener.Length + run.Length == 3) continue;
+            // Three stars are two markers, of which the longer one is the outer.
+            var both = Math.Min(opener.Length, run.Length);
+            var length = Math.Min(both, longestMarker);
+            if (both > length && markers.ContainsKey(new(source[run.Start], both - length))) length = both - length;
+            while (length > 0 && !markers.ContainsKey(new(source[run.Start], length))) length--;
+            if (length == 0) continue;
+
+            marks[opener.End - length] = new(length);
+            marks[run.Start] = new(length, markers[new(source[run.Start], length)]);
+            run = run with { Start = run.Start + length };
+            openers.RemoveRange(i, openers.Count - i);
+            if (opener.Length > length) openers.Insert(i++, opener with { End = opener.End - length });
         }
-        memo.MissingClosers[(delimiter, length)] = start;
-        return (-1, 0);
+        return run;
     }
 
-    Construct? ReadLink(int place, ScanMemo memo)
+    Link? ReadLink(int place, ScanMemo memo)
     {
-        if (link is not { } binding || memo.LacksParenthesis) return null;
+        if (link is null || memo.LacksParenthesis) return null;
         var textEnd = Find("[]", place + 1, memo.End, passed: null);
         if (!source.AsSpan(textEnd..memo.End).StartsWith("](")) return null;
 
@@ -133,7 +145,7 @@ sealed class MarkdownReader
         if (close < 0 || isAngled && rest[1..close].ContainsAnyExcept(' ', '\t')) return null;
 
         var address = url.ToString();
-        return address.Length == 0 || address.AsSpan().ContainsAny('<', '>') ? null : new(place + 1, textEnd, urlEnd + close + 1, null, binding, address);
+        return address.Length == 0 || address.AsSpan().ContainsAny('<', '>') ? null : new(textEnd, urlEnd + close + 1, address);
     }
 
     /// <summary>The first of some characters that isn't escaped, or the end.</summary>
