@@ -3,6 +3,7 @@ using Zarnock.Game.Board;
 using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play.Exit;
+using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Player;
 using Zarnock.Testing;
@@ -61,6 +62,23 @@ public sealed class BadMomentTests : IDisposable
         game.Host.Run(() => game.Container.Resolve<ILevelExitProcessor>().ExitLevel());
         game.Wait(2);
         Assert.Equal("menu", game.ScreenName);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_hint_has_opened_all_its_letters_for_who_leaves_before_they_are_seen()
+    {
+        using var game = StartSecondLevel();
+        PlayedGame.Find<HintController>()!.ActivateHint(EHintType.SameCiphersHint);
+        var cell = game.Field.GetCellControllers().Where(cell => !cell.IsCompleted()).GroupBy(cell => cell.Data.SymbolData.ResultValue).MaxBy(same => same.Count())!.First();
+        var letter = cell.Data.SymbolData.ResultValue;
+        game.TapHint();
+        game.Tap(cell.Node);
+        Assert.Contains(game.Field.GetCellControllers(), cell => cell.Data.SymbolData.ResultValue == letter && !cell.IsCompleted());
+        game.Press(Key.Escape);
+        game.WaitForMenu();
+        game.StartLevel();
+        Assert.DoesNotContain(game.Field.GetCellControllers(), cell => cell.Data.SymbolData.ResultValue == letter && !cell.IsCompleted());
         Assert.Empty(game.Errors);
     }
 

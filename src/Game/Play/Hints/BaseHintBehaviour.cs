@@ -101,6 +101,9 @@ public abstract class BaseHintBehaviour : UiComponent
         OnHintDeactivatedEvent?.Invoke();
     }
 
+    /// <summary>Opens at once what the last hint has yet to reach. True if that solves the board.</summary>
+    public virtual bool FinishOpening() => false;
+
     public virtual void UpdateHintCountView(int hintCount, bool fromInitialize)
     {
         m_hintCounterWidget.UpdateView(hintCount);

@@ -95,6 +95,9 @@ public class HintController : UiComponent
     /// <summary>For a board that is about to go, while the player may be choosing one of its cells.</summary>
     public void CancelChoice() => m_currentBehaviour?.CancelChoice();
 
+    /// <inheritdoc cref="BaseHintBehaviour.FinishOpening"/>
+    public bool FinishOpening() => m_currentBehaviour?.FinishOpening() == true;
+
     public virtual void Show(bool immediate) => Move(m_showParameters, immediate);
 
     public virtual void Hide(bool immediate)

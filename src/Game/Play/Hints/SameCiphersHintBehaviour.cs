@@ -25,11 +25,17 @@ public sealed class SameCiphersHintBehaviour : BoosterHintBehaviour
         base.DeInitialize();
     }
 
+    public override bool FinishOpening()
+    {
+        if (m_wave is not { IsOver: false } wave) return false;
+        wave.Complete();
+        return FieldController.IsFieldCompleted();
+    }
+
     /// <summary>Whoever is quick chooses among what the last wave leaves, not among what it has yet to reach.</summary>
     protected override void EnableSelectMode()
     {
-        m_wave?.Complete();
-        if (!FieldController.IsFieldCompleted()) base.EnableSelectMode();
+        if (!FinishOpening()) base.EnableSelectMode();
     }
 
     protected override void SolveSelect(CellController cell)

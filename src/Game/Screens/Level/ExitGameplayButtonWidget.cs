@@ -3,6 +3,7 @@ using Zarnock.Engine.Tasks;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play.Exit;
+using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Screens;
@@ -14,6 +15,7 @@ public sealed class ExitGameplayButtonWidget : UIAnimatedButtonWidget
     const int FirstLevelWithTutorials = 4;
 
     [Inject] ILevelExitProcessor LevelExitProcessor { get; set; } = null!;
+    [Inject] HintController HintController { get; set; } = null!;
     [Inject] TutorialManager TutorialManager { get; set; } = null!;
     [Inject] EndlessStorageModel EndlessStorageModel { get; set; } = null!;
 
@@ -23,6 +25,7 @@ public sealed class ExitGameplayButtonWidget : UIAnimatedButtonWidget
     {
         if (!Interactable || !CanExit) return;
         base.Button_OnClick();
-        LevelExitProcessor.ExitLevel(default).Forget();
+        // The letters that a hint has yet to reach are paid for, and may be the last ones.
+        if (!HintController.FinishOpening()) LevelExitProcessor.ExitLevel(default).Forget();
     }
 }
