@@ -234,6 +234,15 @@ public sealed class ExcavationTests() : PlayedEventTests(solved: 40, "event_leve
         Get<ChangeLanguageConfirmController>().ConfirmLanguage("French");
         Assert.Equal((0, StartCount - 1), (Model.HitsCount, Model.CurrencyCount));
         Assert.Contains(">0<", $"{PlayedGame.Find<WordsExcavationEventEnterButton>()!.m_progressWidget!.m_progressText.RawText}");
+
+        // So does one that comes, or goes, with an update.
+        Model.IncreaseHitsCount();
+        Restart();
+        Assert.Equal(1, Model.HitsCount);
+        Get<LocalizationStorageModel>().Data.SavedLanguage = "Latin";
+        Get<LocalizationStorageModel>().Save();
+        Restart();
+        Assert.Equal(0, Model.HitsCount);
     }
 
     [Fact]

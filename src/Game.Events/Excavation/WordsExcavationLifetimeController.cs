@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
+using Zarnock.Game.App;
 using Zarnock.Game.Play;
 
 namespace Zarnock.Game.Events.Excavation;
@@ -15,10 +16,13 @@ public sealed class WordsExcavationLifetimeController : BaseEventLifetimeControl
     protected override bool IsAvailable => true;
     protected override EEventCategory EventCategory => EEventCategory.WordsExcavation;
 
-    /// <summary>The language is listened to from the start: the event's button, which comes later, then counts what is left.</summary>
+    /// <summary>
+    /// The language is listened to from the start: the event's button, which comes later, then counts what is left. An update may have changed it, too.
+    /// </summary>
     public override void PostLoadInit()
     {
         base.PostLoadInit();
+        OnLanguageChanged();
         m_signals.Subscribe<LanguageChangedSignal>(OnLanguageChanged);
     }
 
@@ -34,8 +38,7 @@ public sealed class WordsExcavationLifetimeController : BaseEventLifetimeControl
         m_model.ClearData();
     }
 
-    /// <summary>In another language, other letters lie under the blocks.</summary>
-    void OnLanguageChanged() => m_model.ClearCurrentStageData();
+    void OnLanguageChanged() => m_model.SetLanguage(Terms.CurrentLanguage);
 }
 
 public sealed class WordsExcavationEventScheduleDataProvider(WordsExcavationRemoteDataProvider remoteData)

@@ -79,6 +79,14 @@ public sealed class WordsExcavationDataModel : BinaryDataModel<WordsExcavationSt
     public void IncreaseOfferPurchasingCount() => Change(data => data.OfferPurchasingCount++);
     public void SetAutoShowOfferDate(DateTime date) => Change(data => data.OfferAutoShownDateTimestamp = TimeExtensions.GetTimestampFromDate(date));
 
+    /// <summary>In another language, other letters lie under the blocks: the stage begins anew.</summary>
+    public void SetLanguage(string language)
+    {
+        if (Data.Language == language) return;
+        if (Data.Language != "") ClearCurrentStageData();
+        Change(data => data.Language = language);
+    }
+
     public void ClearCurrentStageData()
     {
         Data.FieldCells?.Clear();

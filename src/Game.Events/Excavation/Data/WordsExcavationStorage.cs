@@ -23,6 +23,9 @@ public sealed partial class WordsExcavationStorage
     [MemoryPackOrder(7)] public int HitsCount { get; set; }
     [HappenedAt(IsLocal = true), MemoryPackOrder(8)] public int OfferAutoShownDateTimestamp { get; set; }
 
+    /// <summary>Whose letters lie under the blocks. Empty in older saves.</summary>
+    [MemoryPackOrder(9)] public string Language { get; set; } = "";
+
     /// <summary>For snapshots: JSON has no keys but texts.</summary>
     [MemoryPackIgnore, JsonProperty(nameof(FieldCells), ObjectCreationHandling = ObjectCreationHandling.Replace)]
     internal List<WordsExcavationFieldCellData>? ListedCells
