@@ -7,6 +7,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Events;
 using Zarnock.Game.Events.Regatta;
 using Zarnock.Game.Events.Shared;
+using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
@@ -133,6 +134,16 @@ public sealed class RegattaTests : IDisposable
         Assert.Equal(2, Model.User.Position);
         Game.Press(Key.Return);
         Assert.Equal((hints + 2, false), (Hints, Provider.CanRestartRegatta()));
+    }
+
+    [Fact]
+    public void A_level_counts_that_is_won_before_the_menu_has_come_to_its_popups()
+    {
+        Begin(s_features);
+        m_player.Restart(prepare: _ => m_player.Get<TutorialProgressProvider>().TutorialIsProgress.Value = true);
+        Game.StartLevel();
+        Game.SolveLevel();
+        Assert.Equal(1, Model.User?.Progress);
     }
 
     [Fact]

@@ -17,11 +17,11 @@ public sealed class RegattaController(
     RegattaDataModel model, RegattaProvider provider, RegattaBotsController bots, RegattaAnalytics analytics, IEventModule eventModule,
     EventsModuleDataProvider events, EventStartProcessor startProcessor, PopupStackManager popups, IPopupStackObservable popupStack,
     SignalBus signals, GameTime time)
-    : IInitializable, IDisposable, IPopupStackObserver, IEverySecondTickable, ITutorial
+    : IInitializable, IDisposable, IPreLoadInit, IPopupStackObserver, IEverySecondTickable, ITutorial
 {
     readonly CompositeDisposable m_subscriptions = [];
     readonly ReactiveProperty<bool> m_isEventActive = new();
-    bool m_isPostLoadInitialized;
+    bool m_hasSeenMenu;
 
     public ReadOnlyReactiveProperty<bool> IsEventActiveReactiveProperty => m_isEventActive;
 
@@ -36,6 +36,8 @@ public sealed class RegattaController(
 
     /// <summary>Off while somebody else is about to start the next race.</summary>
     public bool IsAutoRestartActive { get; set; } = true;
+
+    public int Order => 0;
 
     /// <summary>The boats have moved by the time that the events are asked whether they are over.</summary>
     public int StackPriority => 99;
@@ -59,13 +61,14 @@ public sealed class RegattaController(
         m_subscriptions.Dispose();
     }
 
-    /// <summary>The first time, takes up what the last start of the game has left.</summary>
+    /// <summary>Takes up what the last start of the game has left: a level may be won before the menu comes to its popups.</summary>
+    public void PostLoadInit() => TryInitializeEvent();
+
     public Task UpdatePopupStack()
     {
-        if (m_isPostLoadInitialized) return Task.CompletedTask;
+        if (m_hasSeenMenu) return Task.CompletedTask;
 
-        m_isPostLoadInitialized = true;
-        TryInitializeEvent();
+        m_hasSeenMenu = true;
         TryRestartRegatta(force: true);
         return Task.CompletedTask;
     }
@@ -73,7 +76,7 @@ public sealed class RegattaController(
     public void EverySecondTick()
     {
         TryUpdateBots();
-        if (m_isPostLoadInitialized && IsAutoRestartActive) TryRestartRegatta(force: false);
+        if (m_hasSeenMenu && IsAutoRestartActive) TryRestartRegatta(force: false);
     }
 
     public void CompleteTutorial()

@@ -21,7 +21,7 @@ public sealed class StreakTournamentController(
     StreakTournamentDataModel model, StreakTournamentProvider provider, StreakTournamentBotsController bots, StreakTournamentAnalytics analytics,
     IEventModule eventModule, EventScheduleRemoteConfig schedule, EventStartProcessor startProcessor, IPopupStackObservable popupStack,
     PopupStackManager popups, IPopupAllowance allowance, UIManager uiManager, SignalBus signals, GameTime time)
-    : IInitializable, IDisposable, IPopupStackObserver, IEverySecondTickable, ITutorial, IRestartableEvent, IAfterWinStep, IDefeatMemory
+    : IInitializable, IDisposable, IPreLoadInit, IPopupStackObserver, IEverySecondTickable, ITutorial, IRestartableEvent, IAfterWinStep, IDefeatMemory
 {
     readonly CompositeDisposable m_lifeTimeDisposables = [], m_levelSubscriptions = [];
     bool m_hasSeenMenu, m_isAutoRestartActive = true;
@@ -40,6 +40,7 @@ public sealed class StreakTournamentController(
         && (provider.IsPlayerWins || Stored is { IsFirstEventEver: true, IsInfoPanelShowed: true, WinStreakCount: 1 } && allowance.HasRoom);
 
     public string EventName => EventsConstants.EventsNames.StreakTournament;
+    public int Order => 0;
     public int StackPriority => 99;
 
     StreakTournamentData Stored => model.Data;
@@ -62,11 +63,13 @@ public sealed class StreakTournamentController(
         m_levelSubscriptions.Dispose();
     }
 
+    /// <summary>Takes up what the last start of the game has left: a level may be won before the menu comes to its popups.</summary>
+    public void PostLoadInit() => TryInitializeEvent();
+
     public Task UpdatePopupStack()
     {
         if (m_hasSeenMenu) return Task.CompletedTask;
         m_hasSeenMenu = true;
-        TryInitializeEvent();
         ForceRestartEvent();
         return Task.CompletedTask;
     }
