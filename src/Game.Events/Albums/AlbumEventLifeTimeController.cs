@@ -31,7 +31,9 @@ public sealed class AlbumEventLifeTimeController(
         var run = events.GetEventByName(AlbumModuleConstants.EventName);
         if ((run?.EventId ?? "") != dataModel.ActiveEventId) Open(run?.EventId ?? "");
         if (run is null) return;
-        if (!run.StartByDebug && schedule.GetEventById(run.EventId) is { } entry) run.EndDateTime = entry.GetParsedEndTime();
+        // The calendar may have moved the end. One that is written in days was counted from the run's start, and stands.
+        if (!run.StartByDebug && schedule.GetEventById(run.EventId) is { } entry && EventsDateTimeValidator.Days(entry.EndTime) is null)
+            run.EndDateTime = entry.GetParsedEndTime();
         LoadContent().Forget();
     }
 
