@@ -154,6 +154,9 @@ public sealed class MessageBoardTests : IDisposable
         Assert.Equal("two", notice.m_message.CleanText.ToString());
         m_host.Step(50);
         Assert.True(notice.IsDestroyed);
+
+        m_host.Ui.ShowPanel<NotificationPopupPanel>(new NotificationPopupPanelData { Message = "three" });
+        Assert.Equal("four", Show<NotificationPopupPanel>(new NotificationPopupPanelData { Message = "four" }).m_message.CleanText.ToString());
     }
 
     [Fact]

@@ -6,6 +6,7 @@ using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
+using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Ui.Panels;
 
@@ -62,7 +63,10 @@ public sealed class UIManager : Component
     public PanelCommand ShowPanel(string panelId, UIPanelData? data = null, Container? container = null, Action? showAction = null, bool showInstant = false)
     {
         if (TryGetShown(panelId, out var shown)) return Run(UpdateCommands.Create(shown, data));
-        return FindShowing(panelId) ?? StartShow(panelId, data, container, showAction, showInstant, default);
+        if (FindShowing(panelId) is not { } showing) return StartShow(panelId, data, container, showAction, showInstant, default);
+        // What the second of two notices says is to be read as well.
+        if (data is NotificationPopupPanelData) showing.Completed += (_, _) => UpdatePanel(panelId, data);
+        return showing;
     }
 
     /// <summary>
@@ -102,9 +106,11 @@ public sealed class UIManager : Component
     }
 
     /// <summary>Gives new data to a panel, if it is shown.</summary>
-    public void UpdatePanel<T>(UIPanelData? data) where T : AbstractUiPanel
+    public void UpdatePanel<T>(UIPanelData? data) where T : AbstractUiPanel => UpdatePanel(GetGuidByPanelType<T>(), data);
+
+    void UpdatePanel(string panelId, UIPanelData? data)
     {
-        if (m_panels.TryGetValue(GetGuidByPanelType<T>(), out var panel)) Run(UpdateCommands.Create(panel, data));
+        if (m_panels.TryGetValue(panelId, out var panel)) Run(UpdateCommands.Create(panel, data));
     }
 
     /// <summary>Shows a panel in place of another that is shown. If the new one can't be shown, the old one stays.</summary>
