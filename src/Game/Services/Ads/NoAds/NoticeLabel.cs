@@ -30,10 +30,15 @@ public sealed class NoticeLabel : UiComponent, IPrice
     protected override void OnEnabled()
     {
         SignalBus.Subscribe<NoAdsPurchasedSignal>(UpdateView);
+        SignalBus.Subscribe<RewardedAdWatchedSignal>(UpdateView);
         UpdateView();
     }
 
-    protected override void OnDisabled() => SignalBus.Unsubscribe<NoAdsPurchasedSignal>(UpdateView);
+    protected override void OnDisabled()
+    {
+        SignalBus.Unsubscribe<NoAdsPurchasedSignal>(UpdateView);
+        SignalBus.Unsubscribe<RewardedAdWatchedSignal>(UpdateView);
+    }
 
     void UpdateView() => m_withNotice.ActiveSelf = !(m_withoutNotice.ActiveSelf = NoAdsProvider.HasFreeHelp);
 }
