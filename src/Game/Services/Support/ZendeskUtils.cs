@@ -18,10 +18,10 @@ public sealed partial class ZendeskUtils(ZendeskSupportConfig config)
 {
     const string TicketsPath = "api/v2/tickets.json";
 
-    /// <summary>False when the desk refuses it.</summary>
+    /// <summary>False when the desk refuses it. The player waits for it, and so not for long.</summary>
     public async Task<bool> SendTicket(string heading, string text, string tag, IReadOnlyDictionary<string, string>? customFields)
     {
-        var reply = await Ask(HttpMethod.Post, TicketsPath, NewTicket(heading, new() { ["body"] = text }, [tag], customFields));
+        var reply = await Ask(HttpMethod.Post, TicketsPath, NewTicket(heading, new() { ["body"] = text }, [tag], customFields), timeout: 10);
         if (reply.IsSuccess) Log.Info("The ticket has been sent successfully!");
         else Log.Error($"Error when sending the ticket: {reply.Reason}");
         return reply.IsSuccess;
@@ -156,11 +156,11 @@ public sealed partial class ZendeskUtils(ZendeskSupportConfig config)
     }
 
     /// <param name="address">A path at the desk, or a whole address that one of its replies named.</param>
-    async Task<Reply> Ask(HttpMethod method, string address, HttpContent? body = null)
+    async Task<Reply> Ask(HttpMethod method, string address, HttpContent? body = null, double timeout = 100)
     {
         if (!Uri.TryCreate($"{config.Url}/", UriKind.Absolute, out var desk)) throw new HttpRequestException("The support desk has no address.");
         var target = new Uri(desk, address);
-        using var call = new WebCall(method, target.AbsoluteUri, body) { Timeout = 100 };
+        using var call = new WebCall(method, target.AbsoluteUri, body) { Timeout = timeout };
         // A reply may point anywhere, but only the desk itself is told the agent's token.
         if (desk.IsBaseOf(target)) call.SetHeader("Authorization", $"Basic {Convert.ToBase64String(Encoding.ASCII.GetBytes($"{config.Email}/token:{config.ApiToken}"))}");
         await call.SendAsync();
