@@ -84,6 +84,7 @@ public sealed class RemoteConfigTests : IDisposable
         var copy = new Config();
         copy.SetJsonToConfig(config.GetConfigJson());
         Assert.Equal(config.GetConfigJson(), copy.GetConfigJson());
+        Assert.Contains("\"Loud\"", config.GetConfigJson());
         Assert.Equal(["on", "count", "speed_menu", "mood", "name", "offer", "list"], config.GetRemappedData().Keys);
     }
 

@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Newtonsoft.Json.Converters;
 using Newtonsoft.Json.Linq;
 using Zarnock.Engine.Assets;
 
@@ -18,8 +19,9 @@ public abstract class RemoteConfig : DataAsset
     protected override void OnEnabled() => s_loaded.Add(this);
     protected override void OnDisabled() => s_loaded.Remove(this);
 
-    /// <summary>The remote fields as a JSON object, by the keys under which they are looked up.</summary>
-    public string GetConfigJson() => JsonConvert.SerializeObject(this.GetRemappedData(), Formatting.Indented, RemoteField.JsonSettings);
+    /// <summary>The remote fields as a JSON object, by the keys under which they are looked up. Somebody reads it: what has a name stands there by it.</summary>
+    public string GetConfigJson() =>
+        JsonConvert.SerializeObject(this.GetRemappedData(), Formatting.Indented, new JsonSerializerSettings(RemoteField.JsonSettings) { Converters = [new StringEnumConverter()] });
 
     /// <summary>Sets the fields that a JSON object names. Those that it does not name stay.</summary>
     public void SetJsonToConfig(string json)
