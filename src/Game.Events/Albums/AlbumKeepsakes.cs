@@ -25,7 +25,9 @@ public sealed class AlbumKeepsakes(
     /// <summary>Before the album is forgotten. A page that was filled in an earlier one keeps its date.</summary>
     public void Keep()
     {
-        var year = (schedule.GetEventById(model.ActiveEventId)?.GetParsedStartTime() ?? time.UtcNow).Year;
+        var start = schedule.GetEventById(model.ActiveEventId)?.GetParsedStartTime() ?? default;
+        // A new player's first event begins on no date.
+        var year = (start == default ? time.UtcNow : start).Year;
         foreach (var page in FullPages.Where(page => !collection.HasPicture(IdOf(page))))
             collection.SaveCollectionPicture(new() { PictureId = IdOf(page), ReceiveDate = time.UtcNow, EventYear = year });
     }
