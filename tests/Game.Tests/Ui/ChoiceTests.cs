@@ -98,8 +98,11 @@ public sealed class ChoiceTests : IDisposable
         lens.EnableAutoScroll(0);
         lens.OnEndDrag(null!);
         m_host.Step(60);
-        Assert.Equal(0.5f, scroll.HorizontalPosition, 2);
+        lens.OnBeginDrag(null!);
         m_host.Step(80);
+        Assert.Equal(0.5f, scroll.HorizontalPosition, 2);
+        lens.OnEndDrag(null!);
+        m_host.Step(140);
         Assert.Equal(0, scroll.HorizontalPosition, 2);
     }
 }

@@ -21,7 +21,7 @@ public class LensScrollItem : UiComponent
 /// <summary>
 /// A row of things that grow as they come to the middle of the view. Some time after the player has let go, it can go back to one of them.
 /// </summary>
-public sealed class LensScrollWidget : UIWidget, IEndDragHandler, IScrollHandler
+public sealed class LensScrollWidget : UIWidget, IBeginDragHandler, IEndDragHandler, IScrollHandler
 {
     [Wired] internal ScrollRect m_scrollRect = null!;
     internal ManualLayoutGroup? m_layoutGroup;
@@ -60,6 +60,12 @@ public sealed class LensScrollWidget : UIWidget, IEndDragHandler, IScrollHandler
     {
         Tweens.Kill(this);
         m_autoScrollItemIndex = null;
+    }
+
+    public void OnBeginDrag(PointerEventData data)
+    {
+        Tweens.Kill(this);
+        m_autoScrollTime = null;
     }
 
     public void OnEndDrag(PointerEventData data)
