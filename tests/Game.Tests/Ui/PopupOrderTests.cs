@@ -1,5 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.Events;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Play;
 using Zarnock.Game.Ui.Panels;
@@ -165,6 +167,8 @@ public sealed class PopupOrderTests : IDisposable
     {
         m_tutorials.TutorialIsProgress.Value = true;
         Stack<PopupA>("A", 5, force: true);
+        Stack<PopupD>("taken back", 5, force: true);
+        m_stack.RemovePopupFromStack(IdOf<PopupD>());
         m_host.Step(8);
         Assert.Empty(s_shown);
         m_tutorials.TutorialIsProgress.Value = false;
@@ -188,15 +192,66 @@ public sealed class PopupOrderTests : IDisposable
         m_signals.Fire(new ShopClosedSignal(FromMenu: true));
         m_host.Step(15);
         Assert.Equal((true, "better offer"), (m_offers.HasActivePopups.CurrentValue, string.Join(" ", s_shown)));
+        Assert.Single(m_host.Errors, "No config for offers queue type 'Ferrowisp'");
         m_host.Ui.HidePanel<PopupB>();
         m_host.Step(15);
         Assert.False(m_offers.HasActivePopups.CurrentValue);
 
-        m_offers.ShowPopups(new PopupInfo(PopupCategoryType.Offer, 50, IdOf<PopupA>(), new Named("too soon")),
+        m_offers.ShowPopups(new PopupInfo(PopupCategoryType.Offer, 150, IdOf<PopupA>(), new Named("too soon")),
             new PopupInfo(PopupCategoryType.Offer, PopupInfo.Always, IdOf<PopupB>(), new Named("always")));
         m_host.Step(15);
         m_host.Ui.HidePanel<PopupB>();
         m_host.Step(15);
         Assert.Equal(["better offer", "always"], s_shown);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_offer_and_what_the_player_asks_for_come_one_after_another(bool isOfferFirst)
+    {
+        void Offer() => m_offers.ShowPopups(new PopupInfo(PopupCategoryType.Offer, PopupInfo.Always, IdOf<PopupB>(), new Named("gift")));
+        if (isOfferFirst)
+        {
+            Offer();
+            m_host.Step(15);
+        }
+        Stack<PopupA>("asked for", 0, force: true);
+        if (!isOfferFirst) Offer();
+        m_host.Step(15);
+        Assert.Equal(["gift"], s_shown);
+        m_host.Ui.HidePanel<PopupB>();
+        m_host.Step(15);
+        Assert.Equal(["gift", "asked for"], s_shown);
+        m_host.Ui.HidePanel<PopupA>();
+        m_host.Step(15);
+
+        Offer();
+        Stack<PopupA>("called off", 0, force: true);
+        m_host.Step(15);
+        m_stack.CancelShowingPopups(resetCooldown: false, closeCurrentPopup: true);
+        m_host.Ui.HidePanel<PopupB>();
+        m_host.Step(15);
+        Assert.Equal((false, "gift asked for gift"), (m_stack.IsPopupShowing, string.Join(" ", s_shown)));
+    }
+
+    [Fact]
+    public void An_offer_that_comes_too_soon_holds_back_no_invitation()
+    {
+        m_signals.Declare<AllTutorialsCompletedSignal>(SignalRule.Optional);
+        m_signals.Subscribe<PopupTriggerSignal>(signal => signal.AddPopupInfo(new(PopupCategoryType.Offer, 50, IdOf<PopupA>(), new Named("offer"))));
+        m_host.Container.Bind<PopupStackManager>().From(m_stack);
+        m_host.Container.Bind<IPopupsQueueModule>().From(m_offers);
+        var menu = new PopupStackController(m_tutorials, new(), m_provider, m_signals, m_host.Container);
+        menu.AddObserver(m_offers);
+        menu.UpdatePopupStackState().Forget();
+        m_host.Step(15);
+        m_host.Ui.HidePanel<PopupA>();
+        m_host.Step(40 * 60);
+
+        Stack<PopupB>("invitation", 1);
+        menu.UpdatePopupStackState().Forget();
+        m_host.Step(15);
+        Assert.Equal(["offer", "invitation"], s_shown);
     }
 }

@@ -66,7 +66,7 @@ public sealed class PopupStackManager(
             m_currentPopupsList.Add(popup);
         }
 
-        if (IsPopupShowing || popupsQueue.HasActivePopups.CurrentValue) InsertPopupToQueue(popup);
+        if (IsPopupShowing) InsertPopupToQueue(popup);
         else if (!holds.Any(hold => hold.IsHolding)) Begin(popup);
         else BeginLater(popup).Forget();
     }
@@ -110,7 +110,7 @@ public sealed class PopupStackManager(
     async Task BeginLater(PopupStackData popup)
     {
         await Wait.Until(() => !holds.Any(hold => hold.IsHolding));
-        Begin(popup);
+        if (m_currentPopupsList.Contains(popup)) Begin(popup);
     }
 
     async Task Run()
@@ -134,12 +134,13 @@ public sealed class PopupStackManager(
     async Task<EStackablePanelCloseAction> ShowPanel(PopupStackData popup)
     {
         m_currentPopupGUID = popup.PanelGuid;
-        // Whoever showed it before showed it with other data.
+        // Offers come first. And whoever showed it before showed it with other data.
         uiManager.HidePanel(popup.PanelGuid);
-        await Wait.Until(() => uiManager.TryGetPanel(popup.PanelGuid) is null);
+        await Wait.Until(() => !popupsQueue.HasActivePopups.CurrentValue && uiManager.TryGetPanel(popup.PanelGuid) is null);
 
         EStackablePanelCloseAction? action = null;
-        var panel = await uiManager.ShowPopup(popup.PanelGuid, popup.PanelData,
+        // The run may have been called off meanwhile.
+        var panel = !m_popupsToShowQueue.Contains(popup) ? null : await uiManager.ShowPopup(popup.PanelGuid, popup.PanelData,
             loaded =>
             {
                 (loaded as IStackablePanel)?.InitData(new StackablePanelData { OnPanelClosed = closed => action = closed });

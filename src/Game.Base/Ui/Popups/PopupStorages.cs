@@ -34,5 +34,5 @@ public sealed class PopupsQueueDataModel : BinaryDataModel<PopupsQueueStorageDat
 
     /// <summary>Also after a time that a clock which was ahead has noted.</summary>
     public bool IsCooldownExpired(PopupCategoryType category, int cooldownSeconds) =>
-        !Data.LastPopupShowingTimeStamp.TryGetValue(category, out var last) || Now < last || Now >= last + cooldownSeconds;
+        !Data.LastPopupShowingTimeStamp.TryGetValue(category, out var last) || Now < last || Now - last >= cooldownSeconds;
 }

@@ -65,7 +65,7 @@ public sealed class PopupsQueueModule(
     async Task Run()
     {
         m_hasActivePopups.Value = true;
-        var categories = new Dictionary<PopupCategoryType, Category>();
+        var categories = new Dictionary<PopupCategoryType, Category?>();
         while (!stack.HasDisturbed && TakeNext(categories) is { } popup)
         {
             allowance.Spend();
@@ -84,13 +84,13 @@ public sealed class PopupsQueueModule(
         m_hasActivePopups.Value = false;
     }
 
-    PopupInfo? TakeNext(Dictionary<PopupCategoryType, Category> categories)
+    PopupInfo? TakeNext(Dictionary<PopupCategoryType, Category?> categories)
     {
         var isFull = !allowance.HasRoomForOffer;
         foreach (var group in m_waiting.GroupBy(popup => popup.PopupCategoryType).OrderByDescending(group => GetCategory(group.Key)?.Info.Priority).ToArray())
         {
             if (GetCategory(group.Key) is not { } category) continue;
-            var popup = group.MaxBy(popup => popup.Priority)!;
+            var popup = group.MaxBy(popup => (popup.Priority == PopupInfo.Always, popup.Priority))!;
             if (popup.Priority != PopupInfo.Always && (isFull || category.Shown >= category.Info.QueueCapacity || !category.IsCooledDown)) continue;
             category.Shown++;
             m_waiting.Remove(popup);
@@ -102,10 +102,10 @@ public sealed class PopupsQueueModule(
         {
             if (categories.TryGetValue(type, out var category)) return category;
             if (config.PopupsQueuesInfos.FirstOrDefault(info => info.PopupsCategoryType == type) is { } info)
-                return categories[type] = new(info, storage.IsCooldownExpired(type, info.CooldownSeconds));
-            Log.Error($"No config for offers queue type '{type}'");
-            m_waiting.RemoveAll(popup => popup.PopupCategoryType == type);
-            return null;
+                category = new(info, storage.IsCooldownExpired(type, info.CooldownSeconds));
+            else
+                Log.Error($"No config for offers queue type '{type}'");
+            return categories[type] = category;
         }
     }
 

@@ -50,8 +50,9 @@ public sealed class PopupStackController(
     {
         m_waitingForQueue.Disposable = null;
         if (!PopupsQueue.HasActivePopups.CurrentValue) UpdatePopupsStack();
-        else m_waitingForQueue.Disposable = PopupsQueue.HasActivePopups.Where(isBusy => !isBusy && !IsInLevel).Subscribe(_ =>
+        else m_waitingForQueue.Disposable = PopupsQueue.HasActivePopups.Where(static isBusy => !isBusy).Take(1).Subscribe(_ =>
         {
+            if (IsInLevel) return;
             Popups.ResetStackCooldown();
             UpdatePopupsStack();
         });
