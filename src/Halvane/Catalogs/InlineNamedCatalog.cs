@@ -37,7 +37,9 @@ public abstract partial class InlineNamedCatalog<TEntry> : INamedCatalog<TEntry>
         remove => stateChanged -= value;
     }
 
-    NamedCatalogState<TEntry> State => state ??= new(GetEntryName, PublishNestedChange, OnObservedEntryBound, OnObservedEntryUnbound);
+    /// <summary>Two threads may ask at once, and must get the same.</summary>
+    NamedCatalogState<TEntry> State => state ?? LazyInitializer.EnsureInitialized(
+        ref state, () => new(GetEntryName, PublishNestedChange, OnObservedEntryBound, OnObservedEntryUnbound));
 
     public bool TryGet(string? name, [MaybeNullWhen(false)] out TEntry entry)
     {

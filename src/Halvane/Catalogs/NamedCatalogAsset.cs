@@ -28,8 +28,9 @@ public abstract partial class NamedCatalogAsset<TEntry> : DataAsset, INamedCatal
     /// <summary>Each name once.</summary>
     public IEnumerable<string> Names => State.Names(entries);
 
-    NamedCatalogState<TEntry> State =>
-        state ??= new(GetEntryName, change => RaiseChanged(in change), OnObservedEntryBound, OnObservedEntryUnbound);
+    /// <summary>Two threads may ask at once, and must get the same.</summary>
+    NamedCatalogState<TEntry> State => state ?? LazyInitializer.EnsureInitialized(
+        ref state, () => new(GetEntryName, change => RaiseChanged(in change), OnObservedEntryBound, OnObservedEntryUnbound));
 
     public bool TryGet(string? name, [MaybeNullWhen(false)] out TEntry entry) => State.TryGet(entries, name, out entry);
 

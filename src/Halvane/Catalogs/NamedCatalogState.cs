@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
 
 namespace Halvane;
 
@@ -13,8 +14,8 @@ public sealed class NamedCatalogState<TEntry>
     readonly Action<TEntry>? connectObservedEntry;
     readonly Action<TEntry>? disconnectObservedEntry;
 
-    // Null until somebody asks for a name.
-    Dictionary<string, TEntry>? lookup;
+    // Empty until somebody asks for a name. Each change brings a new box: what another thread is still filling goes with the old one.
+    StrongBox<Dictionary<string, TEntry>?> lookup = new();
 
     // Each entry that publishes changes, once, with its last known name.
     readonly ReferenceBinding<IStateChangeSource> boundEntries;
@@ -52,7 +53,7 @@ public sealed class NamedCatalogState<TEntry>
     public string? EntryName(TEntry? entry) => entry is null ? null : nameOf(entry);
 
     /// <summary>Forgets the names: the list changed.</summary>
-    public void Invalidate() => lookup = null;
+    public void Invalidate() => Volatile.Write(ref lookup, new());
 
     /// <summary>Listens to exactly the entries of this list; null for none.</summary>
     public void Bind(IReadOnlyList<TEntry>? entries)
@@ -106,10 +107,11 @@ public sealed class NamedCatalogState<TEntry>
     /// <summary>Several threads may ask at once; they agree on one table.</summary>
     Dictionary<string, TEntry> GetOrBuildLookup(IReadOnlyList<TEntry>? entries)
     {
-        if (Volatile.Read(ref lookup) is { } known) return known;
+        var box = Volatile.Read(ref lookup);
+        if (Volatile.Read(ref box.Value) is { } known) return known;
         var built = new Dictionary<string, TEntry>(StringComparer.OrdinalIgnoreCase);
         FillLookup(built, entries, nameOf);
-        return Interlocked.CompareExchange(ref lookup, built, null) ?? built;
+        return Interlocked.CompareExchange(ref box.Value, built, null) ?? built;
     }
 
     void Connect(IStateChangeSource source)

@@ -127,4 +127,32 @@ public sealed class NamedCatalogTests : IDisposable
         Assert.Equal(["True", "Value x>x -1 -1"], m_listener.Heard);
         Assert.Equal(0, badge.Size);
     }
+
+    [Fact]
+    public void A_thread_that_asks_during_a_change_leaves_no_old_names_behind()
+    {
+        var source = new InlineBadges();
+        for (var i = 0; i < 20; i++) source.Entries.Add(new($"{i}"));
+        using var both = new Barrier(2);
+        for (var round = 0; round < 200; round++)
+        {
+            var catalog = StateCopy.Copy(source);
+            var asking = Task.Factory.StartNew(() => Together(() => catalog.TryGet("0", out _)), TaskCreationOptions.LongRunning);
+            Together(() =>
+            {
+                catalog.Changed += m_listener.OnChanged;
+                catalog.Entries[0].Name = "a";
+            });
+            asking.Wait();
+            Assert.True(catalog.TryGet("a", out var badge));
+            badge.Name = "b";
+            Assert.True(catalog.TryGet("b", out _));
+        }
+
+        void Together(Action ask)
+        {
+            both.SignalAndWait();
+            ask();
+        }
+    }
 }
