@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Halvane;
 
-/// <summary>Ready-made keyed curves: how strong something is along a way from 0 to 1.</summary>
+/// <summary>Ready-made keyed curves: how strong something is along a way from 0 to 1. Each is made anew, for its owner to change.</summary>
 public static class EaseProfiles
 {
-    public static readonly Ease Flat = Level(1);
-    public static readonly Ease TaperIn = Ramp(0, 1);
-    public static readonly Ease TaperOut = Ramp(1, 0);
-    public static readonly Ease Waist = Arch(1, 0.3f, 1);
-    public static readonly Ease Bulge = Arch(0.08f, 1, 0.08f);
-    public static readonly Ease FadeOut = Arch(1, 1, 0);
+    public static Ease Flat => Level(1);
+    public static Ease TaperIn => Ramp(0, 1);
+    public static Ease TaperOut => Ramp(1, 0);
+    public static Ease Waist => Arch(1, 0.3f, 1);
+    public static Ease Bulge => Arch(0.08f, 1, 0.08f);
+    public static Ease FadeOut => Arch(1, 1, 0);
 
-    public static IReadOnlyList<EasePreset> All { get; } =
+    public static IReadOnlyList<EasePreset> All =>
     [
         new("Flat", Flat),
         new("Taper In", TaperIn),

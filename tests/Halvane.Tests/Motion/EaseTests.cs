@@ -100,4 +100,12 @@ public sealed class EaseTests
         Assert.False(snapshot == bulge);
         Assert.Equal(new Ease { controls = Vector4.One }, Ease.Of(EasingType.Linear));
     }
+
+    [Fact]
+    public void Changing_a_profile_changes_no_other_curve_made_from_it()
+    {
+        EaseProfiles.Bulge.keys![1].position.Y = 5;
+        EaseProfiles.All[4].Curve.keys![1].position.Y = 5;
+        Assert.Equal([1f, 1f], [EaseProfiles.Bulge.Evaluate(0.5f), EaseProfiles.All[4].Curve.Evaluate(0.5f)]);
+    }
 }
