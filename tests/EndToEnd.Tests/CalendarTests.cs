@@ -209,6 +209,7 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
 
         var levels = Get<MonthlyLevelBundleProvider>().GetBundle(fileKey)?.Levels ?? [];
         Assert.Equal(days, levels.Where(level => level.Id.StartsWith(fileKey[..4], StringComparison.Ordinal)).DistinctBy(level => level.Id).Count());
+        Assert.Equal(days > 0, Get<MonthlyRemoteLevelsLoader>().TryGetCachedBundle(fileKey, out _));
     }
 
     static MonthlyCellView Day(int number) => Month.CurrentMonthlyCellsView.Single(cell => cell.LevelData is not null && cell.DayNumber == number);

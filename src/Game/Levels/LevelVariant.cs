@@ -47,6 +47,9 @@ public sealed class LevelVariant
     [JsonIgnore] public string CurrentTextOriginal { get; private set; } = "";
     [JsonIgnore] public string CurrentTextEncrypted { get; private set; } = "";
 
+    /// <summary>A level without a mask of its own has the first that it offers.</summary>
+    internal string DefaultMask => LevelTextEncrypted != "" ? LevelTextEncrypted : AlternativeLevelTextEncrypted.Values.FirstOrDefault("");
+
     /// <summary>The tags of each stage that was played.</summary>
     [JsonIgnore] public Dictionary<int, List<TagParseData>> TagDataDictionary { get; } = [];
 
@@ -69,7 +72,7 @@ public sealed class LevelVariant
             MaxSubLevelsCount = stages.LevelTextEncrypted.Count;
             return;
         }
-        CurrentTextEncrypted = AlternativeLevelTextEncrypted.GetValueOrDefault(CurrentCodeType, LevelTextEncrypted);
+        CurrentTextEncrypted = AlternativeLevelTextEncrypted.GetValueOrDefault(CurrentCodeType, DefaultMask);
         CurrentTextOriginal = LevelTextOriginal;
         MaxSubLevelsCount = 1;
     }

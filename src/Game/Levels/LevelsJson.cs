@@ -67,7 +67,7 @@ public static class LevelsJson
         void Inspect(LevelVariant level)
         {
             if (level.SublevelList.Count == 0)
-                foreach (var mask in level.AlternativeLevelTextEncrypted.Values.Append(level.LevelTextEncrypted)) Inspect(level, level.LevelTextOriginal, mask);
+                foreach (var mask in level.AlternativeLevelTextEncrypted.Values.Append(level.DefaultMask)) Inspect(level, level.LevelTextOriginal, mask);
             foreach (var (texts, masks) in level.SublevelList.Select(stages => (stages.SublevelText.LevelTextOriginal, stages.SublevelText.LevelTextEncrypted)))
             {
                 if (texts.Count == 0 || texts.Count != masks.Count) throw new JsonSerializationException($"The level \"{level.Id}\" lacks a stage.");

@@ -88,6 +88,19 @@ public sealed class StatesTests
         void Until(string state) => game.Until(() => visited.LastOrDefault() == state);
     }
 
+    [Fact]
+    public void Whoever_is_taken_away_by_a_subscriber_before_it_hears_nothing_more()
+    {
+        var (states, heard) = (new BaseGameStateEvent(), "");
+        Action<BaseGameState> last = _ => heard += "c";
+        states.Subscribe(_ => states.Unsubscribe<LevelEndState>(last));
+        states.Subscribe(_ => heard += "a");
+        states.Subscribe<LevelEndState>(_ => heard += "b");
+        states.Subscribe<LevelEndState>(last);
+        states.CallEvent(new LevelFailState());
+        Assert.Equal("ab", heard);
+    }
+
     sealed class PlainCore : ITemplate
     {
         public Type ComponentType => typeof(Animator);

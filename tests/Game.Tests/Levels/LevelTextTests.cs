@@ -42,6 +42,11 @@ public sealed class LevelTextTests
         variant.ParseLevel();
         Assert.Equal(("###", "fog"), (variant.CurrentTextEncrypted, variant.GetTagDataList().Single().Tag));
 
+        var offered = LevelsJson.ReadBundle("""[{"quote_original":"abc","alternative_level_encrypted":{"Hard":"a##","0":"a#c"}}]""")[0];
+        Assert.Equal("a##", Parse(offered).CurrentTextEncrypted);
+        offered.SetSegmentationCode(LevelSegmentationCodeType.Easy);
+        Assert.Equal("a#c", offered.CurrentTextEncrypted);
+
         var staged = Parse(new()
         {
             SublevelList =

@@ -21,6 +21,8 @@ public sealed class BaseGameStateEvent
 
     public void CallEvent(BaseGameState state)
     {
-        foreach (var action in m_subscribers.Where(entry => entry.Key.IsInstanceOfType(state)).SelectMany(entry => entry.Value).ToArray()) action(state);
+        foreach (var (type, actions) in m_subscribers.ToArray())
+            if (type.IsInstanceOfType(state))
+                foreach (var action in actions.ToArray()) action(state);
     }
 }

@@ -23,10 +23,17 @@ static class LevelFile
         }
         catch (Exception e) when (e is FormatException or InvalidDataException or JsonException)
         {
-            Log.Error($"Decrypt level bundle at path {path} error {e.Message}");
+            Report($"Decrypt level bundle at path {path} error {e.Message}");
             File.Delete(path);
             return "";
         }
+    }
+
+    /// <summary>Levels that can't be read are a mistake of those who made them.</summary>
+    public static void Report(string message)
+    {
+        ProjectDebug.SendCrashlytics(message);
+        Log.Error(message);
     }
 
     /// <summary>Says what went wrong; empty when nothing did.</summary>

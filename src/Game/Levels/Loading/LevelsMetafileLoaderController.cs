@@ -60,7 +60,7 @@ public sealed class LevelsMetafileLoaderController(IContentLoaderCore contentLoa
         }
         catch (Exception e) when (e is FormatException or InvalidDataException or JsonException)
         {
-            Log.Error($"Decrypt metafile error {e.Message}, metafile data {text}");
+            LevelFile.Report($"Decrypt metafile error {e.Message}, metafile data {text}");
             return null;
         }
     }

@@ -51,7 +51,7 @@ public sealed class MonthlyRemoteLevelsLoader : BaseRemoteLevelsLoader
     public bool TryGetCachedBundle(string bundleId, out MonthlyEventBundle? bundle)
     {
         var language = LanguageUtils.GetCurrentSystemLanguageFromLocalizationLanguage();
-        bundle = m_config.Bundles.Find(known => known.BundleId == bundleId && known.ContainsLanguage(language));
+        bundle = m_config.Bundles.Find(known => known.BundleFileName == bundleId && known.ContainsLanguage(language));
         return bundle is not null;
     }
 
