@@ -122,6 +122,17 @@ public sealed class TimeTests
     }
 
     [Fact]
+    public void Where_timestamps_end_the_clock_stands_still_and_the_week_of_the_leagues_stays()
+    {
+        using var game = new StartedGame();
+        ((ManualClock)game.Host.Time.Clock).UtcNow = new(2038, 2, 7, 9, 0, 0, TimeSpan.Zero);
+        game.UntilMenu();
+        Assert.Equal(int.MaxValue, game.Container.Resolve<TimeController>().GetCurrentTimestamp());
+        game.Container.Resolve<WeeklyTournamentModel>().UpdateActiveData();
+        Assert.False(game.Container.Resolve<WeeklyTournamentProvider>().IsWeekOver);
+    }
+
+    [Fact]
     public void Dates_are_counted_by_calendar_days()
     {
         using var host = new GameHost(new ManualClock(new(2024, 3, 10, 12, 0, 0, TimeSpan.Zero)));

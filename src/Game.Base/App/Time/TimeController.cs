@@ -55,7 +55,7 @@ public sealed class TimeController(TimeCoreConfig config, GameTime time) : IInit
     }
 
     public void UpdateCurrentTimestamp() => m_currentTimestamp.Value =
-        LastNetTimestamp < 1 ? StartDeviceTimestamp + (int)time.RealNow : LastNetTimestamp + (int)(time.RealNow - LastSyncSystemTimerValue);
+        (int)(LastNetTimestamp < 1 ? StartDeviceTimestamp + time.RealNow : LastNetTimestamp + (time.RealNow - LastSyncSystemTimerValue));
 
     /// <summary>Begins to ask the servers for the time.</summary>
     public void TimeSync(bool checkCooldown = false)
