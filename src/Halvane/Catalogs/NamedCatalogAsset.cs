@@ -11,6 +11,7 @@ public abstract partial class NamedCatalogAsset<TEntry> : DataAsset, INamedCatal
 
     NamedCatalogState<TEntry>? state;
     NamedCatalogChangedHandler<TEntry>? changed;
+    bool isChecked;
 
     public event NamedCatalogChangedHandler<TEntry>? Changed
     {
@@ -49,7 +50,9 @@ public abstract partial class NamedCatalogAsset<TEntry> : DataAsset, INamedCatal
 
     protected override void OnEnabled()
     {
-        CaptureStateAfterDeserialize();
+        // Later edits are checked when they are made.
+        if (!isChecked) CaptureStateAfterDeserialize();
+        isChecked = true;
         State.Invalidate();
         BindEntries();
     }

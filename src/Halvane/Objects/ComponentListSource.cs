@@ -17,7 +17,7 @@ public sealed partial class ComponentListSource : ObjectSource
     {
         ArgumentNullException.ThrowIfNull(results);
         if (Misfit(Components, ProvidedType, "is null") is { } error) throw new InvalidOperationException(error);
-        results.AddRange(components);
+        results.AddRange(Components);
     }
 
     void ValidateComponentType(ComponentTypeToken candidate)

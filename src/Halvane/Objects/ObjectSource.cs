@@ -11,5 +11,5 @@ public abstract partial class ObjectSource
     /// <summary>Adds the objects to a list.</summary>
     public abstract void Collect(List<object> results);
 
-    public bool Provides(Type? wantedType) => ProvidedType.IsAssignableTo(wantedType);
+    public bool Provides(Type? wantedType) => wantedType?.IsAssignableFrom(ProvidedType) == true;
 }

@@ -81,6 +81,8 @@ public sealed class NamedCatalogTests : IDisposable
 
         m_asset.IsLocked = true;
         Assert.Throws<InvalidOperationException>(() => m_asset.Entries.Clear());
+        m_asset.Disable();
+        m_asset.Enable();
         Assert.Equal(["a"], m_asset.Names);
     }
 
