@@ -139,7 +139,7 @@ public sealed class AutoPlayTests : IDisposable
     [Theory]
     [InlineData(27)]
     [InlineData(60)]
-    public void A_run_gets_past_all_that_the_shipped_game_puts_between_its_levels(int level)
+    public void A_run_gets_past_all_that_the_shipped_game_puts_between_its_levels_and_waits_while_the_console_covers_it(int level)
     {
         using (var before = new PlayedGame(m_folder.Path))
         {
@@ -150,9 +150,17 @@ public sealed class AutoPlayTests : IDisposable
         }
         using var game = new PlayedGame(m_folder.Path, features: PlayedGame.AllFeatures);
         game.WaitForMenu();
+        var (campaign, won) = (game.Container.Resolve<EndlessStorageModel>(), new List<string>());
+        game.Container.Signals.Subscribe<LevelCompletedSignal>(solved => won.Add(solved.LevelId));
 
+        game.Press(Key.F12);
         Page(game).StartEndlessBundleAutoTest();
-        game.WaitUntil(() => game.Container.Resolve<EndlessStorageModel>().CurrentLevelNumber == level + 3, "for three wins", seconds: 600);
+        game.WaitUntil(() => campaign.CurrentLevelNumber == level + 1, "for a win", seconds: 200);
+        game.Press(Key.F12);
+        game.Wait(70);
+        game.Press(Key.F12);
+        game.WaitUntil(() => campaign.CurrentLevelNumber == level + 3, "for three wins", seconds: 600);
+        Assert.Equal((3, 3), (won.Count, won.Distinct().Count()));
         Assert.Empty(game.Errors);
     }
 

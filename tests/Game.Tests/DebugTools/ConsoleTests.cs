@@ -54,6 +54,8 @@ public sealed class ConsoleTests
         cheats.SetFavoriteState(lives, false);
         cheats.m_filterField.Text = "st";
         Assert.Equal("DEV: First Last", Listed());
+        cheats.m_filterField.Text = "begin";
+        Assert.Equal("DEV: First", Listed());
 
         string Listed()
         {

@@ -81,11 +81,12 @@ public sealed class BasePellorDebugUI : UiComponent
         Arrange();
     }
 
-    /// <summary>Puts every row where it belongs. The filter keeps whole groups by their titles and single rows by their names, and all favourites.</summary>
+    /// <summary>Puts every row where it belongs. The filter keeps whole groups by their titles, single rows by their names, here or in the code, and all favourites.</summary>
     public void Arrange()
     {
         var (filter, place) = (m_filterField.Text, 0);
-        var rows = m_rows.Where(row => !row.IsFavorite && (Matches(row.Member.Group) || Matches(row.Member.Label))).OrderBy(row => row.Member.Order).ToList();
+        var rows = m_rows.Where(row => !row.IsFavorite && (Matches(row.Member.Group) || Matches(row.Member.Label) || Matches(row.Member.CodeName)))
+            .OrderBy(row => row.Member.Order).ToList();
         foreach (var row in m_rows.Except(rows).Where(row => !row.IsFavorite)) row.Hide();
         m_favoritesGroup.Show([.. m_rows.Where(row => row.IsFavorite).OrderBy(row => m_settings.Items.IndexOf(row.Member.Name))]);
         foreach (var group in Groups)

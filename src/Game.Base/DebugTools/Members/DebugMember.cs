@@ -14,6 +14,7 @@ public sealed class DebugMember(object instance, DebugMemberEntry entry)
 
     /// <summary>By which it is remembered as a favourite.</summary>
     public string Name { get; } = $"{entry.Member.DeclaringType!.FullName}|{entry.Group}|{entry.Member.Name}";
+    public string CodeName => entry.Member.Name;
     public string Label { get; } = entry.Member.GetCustomAttribute<DisplayNameAttribute>()?.DisplayName ?? entry.Member.Name;
 
     /// <summary>Null for an action.</summary>

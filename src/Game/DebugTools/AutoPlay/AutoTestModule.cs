@@ -17,7 +17,8 @@ public interface IAutoTestModule
 public record BaseLevelModeTestData(bool IsOverrideCodeType = false, LevelSegmentationCodeType OverrideCodeType = LevelSegmentationCodeType.Unknown);
 
 /// <summary>Has the game play itself: one mode, level after level, until a step fails or the developer stops it.</summary>
-public sealed class AutoTestModule(LevelModeTestBehaviourFactory behaviourFactory, TutorialProgressProvider tutorialProgressProvider, TutorialCompleter tutorialCompleter)
+public sealed class AutoTestModule(LevelModeTestBehaviourFactory behaviourFactory, TutorialProgressProvider tutorialProgressProvider, TutorialCompleter tutorialCompleter,
+    PellorDebugRuntime console)
     : IAutoTestModule, ILateDisposable
 {
     ILevelModeTestBehaviour? m_currentBehaviour;
@@ -35,7 +36,7 @@ public sealed class AutoTestModule(LevelModeTestBehaviourFactory behaviourFactor
             tutorialCompleter.CompleteTutorials(except: LevelLessons.FirstLevel);
             behaviour.Initialize(data);
             behaviour.OnTestEnded.Subscribe(_ => StopCurrentTest());
-            m_currentBehaviour = behaviour;
+            (m_currentBehaviour, console.IsOpen) = (behaviour, false);
             behaviour.StartTest();
         }
     }

@@ -75,6 +75,12 @@ public abstract class BaseAutoTest : IAutoTest
         var (open, same, looked, free) = ("", 0f, 0f, 0f);
         while (!condition())
         {
+            // It covers everything, and the developer who reads in it takes his time.
+            if (Scene.FindFirst<PellorDebugRuntime>() is { IsOpen: true })
+            {
+                await Wait.NextFrame(token);
+                continue;
+            }
             var (delta, before) = (GameHost.Current.Time.Delta, open);
             open = string.Join(", ", Scene.FindAll<AbstractUiPanel>().Select(static panel => panel.Node.Name));
             same = open == before ? same + delta : 0;

@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
+using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
 
@@ -17,6 +18,7 @@ public abstract class BaseStartModeAutoTest<TGamePanel> : BaseAutoTest where TGa
 
     public override async Task<bool> RunTest(CancellationToken token)
     {
+        await LeaveResult(token);
         if (!CanStart()) return false;
         if (UIManager.IsShow<TGamePanel>()) return Report(true, $"{PanelName} already open. Skip step.");
         if (!await StartLevel(token)) return false;
@@ -36,5 +38,16 @@ public abstract class BaseStartModeAutoTest<TGamePanel> : BaseAutoTest where TGa
         await WaitPastPopups(PoolablePanelsPresenter.IsPanelShown<EndlessMenuPanel>, token, closesScreens: true);
         await Wait.Seconds(0.1, token);
         return PoolablePanelsPresenter.TryGetPanel<EndlessMenuPanel>()!;
+    }
+
+    /// <summary>The game may ask something on the way from a result. Until that is answered the solved board is still there, and would be played again.</summary>
+    async Task LeaveResult(CancellationToken token)
+    {
+        if (!IsAtResult()) return;
+        UIManager.TryGetPanel<BaseWinPanel>()?.EmulationNextClick();
+        await WaitPastPopups(static () => !IsAtResult(), token);
+        await Wait.Seconds(3, token);
+
+        static bool IsAtResult() => GameStateProvider.CurrentState == EGameState.WinPanel;
     }
 }
