@@ -9,7 +9,7 @@ public abstract partial class AssetNamedCatalog<TEntry, TAsset> : BoundNamedCata
     [StateProperty(nameof(ApplyAssetChange))]
     TAsset? asset;
 
-    StateChangedHandler? stateChanged;
+    event StateChangedHandler? stateChanged;
 
     event StateChangedHandler? IStateChangeSource.Changed
     {

@@ -12,7 +12,8 @@ public abstract class BoundNamedCatalog<TEntry, TAsset> : INamedCatalog<TEntry> 
 {
     static readonly SourceAudienceMap<TAsset, BoundNamedCatalog<TEntry, TAsset>> assetAudiences = new(asset => new AssetAudience(asset));
 
-    NamedCatalogChangedHandler<TEntry>? changed;
+    // An event itself, so that texts can subscribe on several threads at once.
+    event NamedCatalogChangedHandler<TEntry>? changed;
     SourceMembership<TAsset, BoundNamedCatalog<TEntry, TAsset>> assetMembership;
     Action? synchronize;
     bool observing;

@@ -14,8 +14,10 @@ public abstract partial class InlineNamedCatalog<TEntry> : INamedCatalog<TEntry>
     NamedCatalogState<TEntry>? state;
     bool entriesBound;
     bool bindQueued;
-    NamedCatalogChangedHandler<TEntry>? changed;
-    StateChangedHandler? stateChanged;
+
+    // Events themselves, so that texts can subscribe on several threads at once.
+    event NamedCatalogChangedHandler<TEntry>? changed;
+    event StateChangedHandler? stateChanged;
 
     public event NamedCatalogChangedHandler<TEntry>? Changed
     {

@@ -10,7 +10,7 @@ public abstract partial class NamedCatalogAsset<TEntry> : DataAsset, INamedCatal
     StyledList<TEntry> entries = new();
 
     NamedCatalogState<TEntry>? state;
-    NamedCatalogChangedHandler<TEntry>? changed;
+    event NamedCatalogChangedHandler<TEntry>? changed;
     bool isChecked;
 
     public event NamedCatalogChangedHandler<TEntry>? Changed

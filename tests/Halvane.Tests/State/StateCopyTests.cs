@@ -1,5 +1,6 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
 
 namespace Halvane.Tests.State;
 
@@ -14,12 +15,31 @@ public sealed partial class StateCopyTests
         public StyledList<int> Numbers = [];
         public TypedList<Note> Replies = [];
         public Node? Place;
+        public UiRect? Frame;
+        public ITemplate? Kind;
+        public Frames Pair;
         public Action? Callback = static () => { };
         readonly int[] secret = [1];
         public int[] Secret => secret;
     }
 
     sealed class LoudNote : Note;
+
+    struct Frames
+    {
+        public Margin? Inner;
+    }
+
+    struct Margin
+    {
+        public int[] Widths;
+    }
+
+    sealed class NodeTemplate(Node node) : ITemplate
+    {
+        public Type ComponentType => typeof(Component);
+        public Component Create() => node.GetComponent<Component>()!;
+    }
 
     sealed class BigPart : Part
     {
@@ -29,8 +49,9 @@ public sealed partial class StateCopyTests
     [Fact]
     public void A_copy_shares_strings_and_engine_objects_and_keeps_its_shape()
     {
-        var node = new Node("place");
-        var note = new LoudNote { Text = "a", Place = node, Callback = null };
+        var node = new Node("place", rect: new());
+        var note = new LoudNote { Text = "a", Place = node, Frame = node.Rect, Kind = new NodeTemplate(node), Callback = null };
+        note.Pair.Inner = new() { Widths = [1] };
         note.Reply = note;
         note.Marks.AddRange([note, note.Marks, 5, null]);
         note.Numbers.Add(3);
@@ -41,7 +62,8 @@ public sealed partial class StateCopyTests
         Assert.IsType<LoudNote>(copy);
         Assert.NotSame(note, copy);
         Assert.Same(copy, copy.Reply);
-        Assert.Equal(("a", node, null), (copy.Text, copy.Place, copy.Callback));
+        Assert.Equal(("a", node, node.Rect, note.Kind, null), (copy.Text, copy.Place, copy.Frame, copy.Kind, copy.Callback));
+        Assert.NotSame(note.Pair.Inner.Value.Widths, copy.Pair.Inner!.Value.Widths);
         Assert.Same(copy, copy.Marks[0]);
         Assert.Same(copy.Marks, copy.Marks[1]);
         Assert.Equal([5, null], copy.Marks[2..]);

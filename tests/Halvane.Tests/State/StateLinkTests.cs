@@ -10,6 +10,11 @@ public sealed partial class StateLinkTests
         [StateProperty] int weight;
     }
 
+    sealed partial class Rope : Chain
+    {
+        [StateProperty] int length;
+    }
+
     readonly Chain top = new() { Next = new() { Next = new() } };
     readonly List<(IStateChangeSource, StateMember)> heard = [];
 
@@ -64,6 +69,13 @@ public sealed partial class StateLinkTests
         heard.Clear();
         last.Weight = 1;
         Assert.Empty(heard);
+
+        ((IStateLinkGraph)top).RetainStateLinks();
+        Assert.Equal(error.Message, Assert.Throws<InvalidOperationException>(() => last.Next = top).Message);
+        Assert.Equal(error.Message, Assert.Throws<InvalidOperationException>(() => last.Others.Add(new() { Next = top })).Message);
+        heard.Clear();
+        last.Weight = 2;
+        Assert.Equal([(last, Chain.Members.Weight)], heard);
     }
 
     [Fact]
@@ -81,5 +93,6 @@ public sealed partial class StateLinkTests
         copy.Others.Add(new Chain());
         Assert.False(StateGraphReplay.TryReplay(copy, top, changed, Chain.Members.Weight));
         Assert.False(((IStateMemberReplay)copy).ReplayStateMember(top, Chain.Members.Next));
+        Assert.False(((IStateMemberReplay)new Rope()).ReplayStateMember(top, Chain.Members.Weight));
     }
 }

@@ -39,7 +39,7 @@ public sealed partial class StateTable
     }
 
     internal bool ReplayMember(object owner, object source, StateMember member) =>
-        Array.Find(Members, access => access.Member == member) is { } found && found.ReplayMember(owner, source);
+        OwnerType.IsInstanceOfType(source) && Array.Find(Members, access => access.Member == member) is { } found && found.ReplayMember(owner, source);
 
     internal object CreateCopy(IStateObject source, StateCopyContext context)
     {

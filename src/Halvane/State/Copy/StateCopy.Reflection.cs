@@ -69,7 +69,7 @@ static partial class StateCopy
     static bool IsCopyableReference(Type type)
     {
         if (type.IsPointer || IsNeverCopied(type)) return false;
-        if (type.IsValueType) return !type.IsPrimitive && !type.IsEnum && LayoutOf(type).HoldsCopyableReferences;
+        if (type.IsValueType) return !type.IsPrimitive && !type.IsEnum && LayoutOf(Nullable.GetUnderlyingType(type) ?? type).HoldsCopyableReferences;
         return type != typeof(string) && !type.IsAssignableTo(typeof(EngineObject));
     }
 

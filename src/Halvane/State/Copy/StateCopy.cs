@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Zarnock.Engine;
 using Zarnock.Engine.Motion;
+using Zarnock.Engine.UI;
 
 namespace Halvane;
 
@@ -17,8 +18,12 @@ public static partial class StateCopy
     static readonly Dictionary<Type, Func<object, object?>> registered = [];
     static readonly Dictionary<Type, ReflectiveLayout> layouts = [];
 
-    // A curve never changes, so it can be shared.
-    static StateCopy() => Register<AnimationCurve>(static curve => curve);
+    static StateCopy()
+    {
+        // A curve never changes, so it can be shared. A rectangle is a node's own.
+        Register<AnimationCurve>(static curve => curve);
+        Register<UiRect>(static rect => rect);
+    }
 
     [return: NotNullIfNotNull(nameof(source))]
     public static T? Copy<T>(T? source) where T : class => new StateCopyContext().Copy(source);

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Zarnock.Engine;
+using Zarnock.Engine.Scenes;
 
 namespace Halvane;
 
@@ -25,13 +26,13 @@ public sealed class StateCopyContext
     /// <summary>Arrays and lists are copied for each reference to them; only one that is inside itself leads back to the copy being made.</summary>
     internal Dictionary<object, object> OpenCollections { get; } = new(ReferenceIdentityComparer<object>.Instance);
 
-    /// <summary>Strings and engine objects are shared, all else is copied once.</summary>
+    /// <summary>Strings, engine objects and templates are shared, all else is copied once.</summary>
     [return: NotNullIfNotNull(nameof(source))]
     public T? Copy<T>(T? source) where T : class => (T?)CopyObject(source);
 
     internal object? CopyObject(object? source) => source switch
     {
-        null or string or EngineObject => source,
+        null or string or EngineObject or ITemplate => source,
         _ when copies?.GetValueOrDefault(source) is { } copy => copy,
         IStateCopyable copyable => copyable.CreateStateCopy(this),
         _ => StateCopy.CopyForeign(source, this),

@@ -68,11 +68,12 @@ public sealed class StateLinks(ILinkedStateObject owner)
     internal int FindTargets(IStateLinkGraph sourceRoot, IStateChangeSource source, ref IStateMemberReplay? target)
     {
         RequireNoTraversal();
+        if (!owner.StateTable.OwnerType.IsInstanceOfType(sourceRoot)) return 0;
         traversing = true;
         try
         {
             var found = 0;
-            if (sourceRoot == source && owner.StateTable.OwnerType.IsInstanceOfType(sourceRoot))
+            if (sourceRoot == source)
             {
                 target = owner;
                 found = 1;
@@ -106,7 +107,7 @@ public sealed class StateLinks(ILinkedStateObject owner)
     StateLink LinkOf<TOwner>(MemberAccess member, TOwner owner, StateLinkHandler<TOwner> handler)
     {
         if (!links.TryGetValue(member, out var link))
-            links.Add(member, link = new((IStateChangeSource source, in StateChange change) => handler(owner, source, in change)));
+            links.Add(member, link = new(this, (IStateChangeSource source, in StateChange change) => handler(owner, source, in change)));
         return link;
     }
 
@@ -115,15 +116,35 @@ public sealed class StateLinks(ILinkedStateObject owner)
         if (traversing) throw new InvalidOperationException("State link graphs must be acyclic and cannot be traversed reentrantly.");
     }
 
+    /// <summary>
+    /// Retaining goes no further than to what is live already, so it misses a circle that an edit of a live member closes. A search goes all the
+    /// way, here for nothing.
+    /// </summary>
+    void RequireNoWayBack(IStateLinkGraph item)
+    {
+        traversing = true;
+        try
+        {
+            IStateMemberReplay? nothing = null;
+            item.FindStateGraphTargets(item, null!, ref nothing);
+        }
+        finally
+        {
+            traversing = false;
+        }
+    }
+
     /// <summary>What one member is connected to.</summary>
     sealed class StateLink
     {
+        readonly StateLinks links;
         readonly StateChangedHandler handler;
         readonly ReferenceBinding<object> bound;
         readonly IStateChangeSource?[] single = new IStateChangeSource?[1];
 
-        public StateLink(StateChangedHandler handler)
+        public StateLink(StateLinks links, StateChangedHandler handler)
         {
+            this.links = links;
             this.handler = handler;
             bound = new(Connect, Disconnect);
         }
@@ -138,7 +159,11 @@ public sealed class StateLinks(ILinkedStateObject owner)
 
         void Connect(object item)
         {
-            (item as IStateLinkGraph)?.RetainStateLinks();
+            if (item is IStateLinkGraph graph)
+            {
+                if (!links.traversing) links.RequireNoWayBack(graph);
+                graph.RetainStateLinks();
+            }
             if (item is IStateChangeSource source) source.Changed += handler;
         }
 

@@ -111,7 +111,7 @@ public abstract class SerializableList<T>
     {
         items.Clear();
         if (source is null || count <= 0) return;
-        items.AddRange(source.AsSpan(0, count));
+        items.AddRange(new ReadOnlySpan<T>(source, 0, count));
     }
 
     private protected abstract SerializableList<T> CreateEmpty();
