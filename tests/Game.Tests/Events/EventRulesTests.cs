@@ -237,8 +237,9 @@ public sealed class EventRulesTests : IDisposable
     }
 
     [Fact]
-    public void The_words_of_a_style_are_heard_only_in_the_run_that_wears_it()
+    public void The_words_and_colours_of_a_style_are_met_only_in_the_run_that_wears_it()
     {
+        var token = m_game.Container.Instantiate(Template.Of<CellEventCurrencyTemplate>());
         var (schedule, skins, june) = (Get<EventScheduleRemoteConfig>(), Get<IEventsReskinModule>(), EventScheduleData.Between(Now.AddDays(-1), Now.AddDays(9), "Chest", "june"));
         june.StyleId = "Midsummer";
         schedule.EventScheduleDataListChest.Add(june);
@@ -250,12 +251,16 @@ public sealed class EventRulesTests : IDisposable
         Assert.Equal("The Sea Chest", GetTitleIn("first", styleId: ""));
         Assert.Equal("The Midsummer Chest", GetTitleIn("june", june.StyleId));
         Assert.Equal("The Sea Chest", Terms.Translate("chest.title"));
+        Assert.Equal(Color.Hex("E9F0D6"), token.m_backgroundImage.Color);
+        GetTitleIn("last", styleId: "");
+        Assert.Equal(token.m_backColor, token.m_backgroundImage.Color);
 
         string GetTitleIn(string eventId, string styleId)
         {
             Get<EventsModuleDataProvider>().GetCurrentEvents().Add(new() { EventName = "Chest", EventId = eventId, StyleId = styleId });
             skins.LoadSkinForEvent("Chest", styleId);
             var title = Terms.Translate("chest.title");
+            token.Init(new() { EventName = "Chest" });
             Get<IEventModule>().FinishEvent(eventId, sendCompletedEvent: false);
             return title;
         }

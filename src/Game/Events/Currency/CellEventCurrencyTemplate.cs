@@ -23,7 +23,7 @@ sealed class CellEventCurrencyTemplate : Template<CellEventCurrencyWidget>
         };
         var back = new Node("Back", rect: UiRect.Box(54, 54))
         {
-            (token.m_backgroundImage = new Shape { Color = Color.Hex("FAEBC8"), Corners = Corners.Round, RaycastTarget = false }),
+            (token.m_backgroundImage = new Shape { Color = token.m_backColor, Corners = Corners.Round, RaycastTarget = false }),
         };
         return new("Token", rect: UiRect.Fill())
         {

@@ -22,6 +22,7 @@ public class CellEventCurrencyWidget : PoolableItem
     [Wired] internal Glyphora m_currencyCountText = null!;
     [Wired] internal Graphic m_backgroundImage = null!;
     [Wired] internal TweenBounceComponent m_bounceComponent = null!;
+    internal Color m_backColor = Color.Hex("FAEBC8");
     internal EventsPaletteBindersContainer? m_bindersContainer;
     internal float m_claimAnimationDelay = 0, m_claimAnimationFadeInDuration = 0.25f;
     internal float m_claimAnimationShowDelay = 0.25f, m_claimAnimationFadeOutDuration = 0.25f;
@@ -98,7 +99,12 @@ public class CellEventCurrencyWidget : PoolableItem
         TryInitPalette();
     }
 
-    protected virtual void TryInitPalette() => m_bindersContainer?.InitializeFor(EventName);
+    protected virtual void TryInitPalette()
+    {
+        // Its last event may have had a style, where this one has none.
+        m_backgroundImage.Color = m_backColor;
+        m_bindersContainer?.InitializeFor(EventName);
+    }
 
     protected override void OnHide()
     {
