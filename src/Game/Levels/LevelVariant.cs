@@ -15,6 +15,9 @@ public sealed class LevelVariant
     public const char TagMarker = '<';
     public const char EncryptedSymbol = '#';
 
+    /// <summary>The tags of masks that were kept: those come without them.</summary>
+    readonly Dictionary<string, List<TagParseData>> m_keptTags = [];
+
     [JsonProperty("id")] public string Id { get; set; } = "";
     [JsonProperty("analytics_id")] public string AnalyticsId { get; set; } = "";
     [JsonProperty("keyboard_language")] public SystemLanguage KeyboardLanguage { get; set; } = SystemLanguage.English;
@@ -83,7 +86,7 @@ public sealed class LevelVariant
         if (GetSublevelText() is { } stages) stages.LevelTextEncrypted[CurrentSubLevelIndex] = mask;
         else if (AlternativeLevelTextEncrypted.ContainsKey(CurrentCodeType)) AlternativeLevelTextEncrypted[CurrentCodeType] = mask;
         else LevelTextEncrypted = mask;
-        (CurrentTextEncrypted, TagDataDictionary[CurrentSubLevelIndex]) = (mask, tags);
+        (CurrentTextEncrypted, TagDataDictionary[CurrentSubLevelIndex], m_keptTags[mask]) = (mask, tags, tags);
     }
 
     /// <summary>Takes the tags out of the level's own text.</summary>
@@ -139,7 +142,7 @@ public sealed class LevelVariant
     {
         if (TagDataDictionary.ContainsKey(CurrentSubLevelIndex)) return RemoveTags(text);
         var plain = text;
-        TagDataDictionary[CurrentSubLevelIndex] = text.Contains(TagMarker) ? TagParseUtils.ParseTags(text, out plain) : [];
+        TagDataDictionary[CurrentSubLevelIndex] = text.Contains(TagMarker) ? TagParseUtils.ParseTags(text, out plain) : m_keptTags.GetValueOrDefault(text) ?? [];
         return plain;
     }
 

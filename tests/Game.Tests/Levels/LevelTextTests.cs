@@ -42,6 +42,15 @@ public sealed class LevelTextTests
         variant.ParseLevel();
         Assert.Equal(("###", "fog"), (variant.CurrentTextEncrypted, variant.GetTagDataList().Single().Tag));
 
+        // One that a player had begun comes without its tags. They are there again whenever it is chosen.
+        variant.KeepMask("a##", [new() { Tag = "lock" }]);
+        Assert.Equal([("ab#", null), ("a##", "lock")], ((LevelSegmentationCodeType[])[LevelSegmentationCodeType.Expert, LevelSegmentationCodeType.Hard]).Select(code =>
+        {
+            variant.SetSegmentationCode(code);
+            variant.ParseLevel();
+            return (variant.CurrentTextEncrypted, variant.GetTagDataList().SingleOrDefault()?.Tag);
+        }));
+
         var offered = LevelsJson.ReadBundle("""[{"quote_original":"abc","alternative_level_encrypted":{"Hard":"a##","0":"a#c"}}]""")[0];
         Assert.Equal("a##", Parse(offered).CurrentTextEncrypted);
         offered.SetSegmentationCode(LevelSegmentationCodeType.Easy);
