@@ -5,7 +5,8 @@ namespace Halvane;
 // What changes the signals of ranges, and the clocks that rules play by.
 partial class GlyphoraRanges
 {
-    readonly List<RangeRuleInstance> ticking = [];
+    /// <summary>Replaced as a whole: whoever hears of what a rule changes may end others, in the middle of a walk.</summary>
+    RangeRuleInstance[] ticking = [];
     bool frameSubscribed;
 
     /// <summary>Rules come into effect and out of it at once, also those that are on their way.</summary>
@@ -16,7 +17,7 @@ partial class GlyphoraRanges
         {
             if (field == value) return;
             field = value;
-            for (var i = 0; value && i < ticking.Count; i++) ticking[i].CompleteForReducedMotion();
+            for (var i = 0; value && i < ticking.Length; i++) ticking[i].CompleteForReducedMotion();
             RefreshTickSubscription();
         }
     }
@@ -118,32 +119,36 @@ partial class GlyphoraRanges
     public void AdvanceManual(float deltaTime)
     {
         ObjectDisposedException.ThrowIf(disposed, this);
-        for (var i = ticking.Count - 1; i >= 0; i--)
-            if (ticking[i].UsesManualClock) ticking[i].Tick(deltaTime, PlaybackClock.Manual);
+        var rules = ticking;
+        for (var i = rules.Length - 1; i >= 0; i--)
+            if (rules[i].UsesManualClock) rules[i].Tick(deltaTime, PlaybackClock.Manual);
         RefreshTickSubscription();
     }
 
     void OnFrameUpdated()
     {
-        for (var i = ticking.Count - 1; i >= 0; i--)
-            if (ticking[i] is { UsesFrameClock: true, TransitionClock: var clock }) ticking[i].Tick(PlaybackTime.Delta(PlaybackTime.Source(clock)), clock);
+        var rules = ticking;
+        for (var i = rules.Length - 1; i >= 0; i--)
+            if (rules[i] is { UsesFrameClock: true, TransitionClock: var clock }) rules[i].Tick(PlaybackTime.Delta(PlaybackTime.Source(clock)), clock);
         RefreshTickSubscription();
     }
 
     internal void RequestTick(RangeRuleInstance instance)
     {
-        if (!ticking.Contains(instance)) ticking.Add(instance);
+        if (!ticking.Contains(instance)) ticking = [.. ticking, instance];
         RefreshTickSubscription();
     }
 
     /// <summary>A text whose rules rest costs nothing in a frame.</summary>
     internal void RefreshTickSubscription()
     {
-        ticking.RemoveAll(static instance => !instance.UsesFrameClock && !instance.UsesManualClock);
-        var isNeeded = ticking.Exists(static instance => instance.UsesFrameClock);
+        if (Array.Exists(ticking, static instance => !NeedsTick(instance))) ticking = Array.FindAll(ticking, NeedsTick);
+        var isNeeded = Array.Exists(ticking, static instance => instance.UsesFrameClock);
         if (isNeeded == frameSubscribed) return;
         frameSubscribed = isNeeded;
         if (isNeeded) Text.FrameUpdated += OnFrameUpdated;
         else Text.FrameUpdated -= OnFrameUpdated;
+
+        static bool NeedsTick(RangeRuleInstance instance) => instance.UsesFrameClock || instance.UsesManualClock;
     }
 }

@@ -77,7 +77,8 @@ sealed class ParameterChangeOutput<TModifier, TValue> : IRangeRuleOutput, IOwned
     public void SetWeight(float value)
     {
         weight = value;
-        foreach (var contribution in contributions) contribution.SetWeight(value);
+        // Who hears of the change may end the rule.
+        for (var i = 0; i < contributions.Count; i++) contributions[i].SetWeight(value);
     }
 
     public void Release()

@@ -403,6 +403,19 @@ public sealed partial class InteractionTests : IDisposable
     }
 
     [Fact]
+    public void Rules_may_be_ended_by_who_hears_of_what_one_of_them_changes()
+    {
+        var modifier = new InteractiveModifier();
+        modifier.Rules.Add(Rule(0, new TransitionPlayback { Clock = PlaybackClock.Manual, EnterDuration = 1 }));
+        Show("<a>one</a> <a>two</a> <a>six</a>", modifier);
+        Ranges.SetSignalForAll(RangeSignals.Hovered, true);
+        text.DirtyFlagsChanged += _ => Ranges.Unregister(modifier);
+        Ranges.AdvanceManual(1);
+        host.Step();
+        Assert.Equal([100, 100, 100], new[] { 0, 4, 8 }.Select(Opacity));
+    }
+
+    [Fact]
     public void Code_sets_the_value_of_a_manual_rule()
     {
         var modifier = new InteractiveModifier();

@@ -97,8 +97,8 @@ public sealed class RangeRuleInstance : IPlaybackHost
 
     void IPlaybackHost.ApplyWeight(float weight)
     {
-        if (weight != 0) EnsureOutputs();
-        foreach (var output in outputs) output.SetWeight(weight);
+        if (weight != 0 && IsAlive) EnsureOutputs();
+        for (var i = 0; i < outputs.Count; i++) outputs[i].SetWeight(weight);
     }
 
     internal void ClearTargets() => targets.Clear();
