@@ -3,6 +3,8 @@ using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Input;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
+using Zarnock.Game.Play.Timer;
 using Zarnock.Game.Screens;
 using Zarnock.Player;
 using Zarnock.Testing;
@@ -110,6 +112,27 @@ public sealed class CampaignTests
         game.StartLevel();
         Assert.Equal(board, game.BoardText);
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_begun_level_that_new_content_has_changed_counts_time_and_letters_from_the_beginning()
+    {
+        using var folder = new TestFolder();
+        using var game = PlayedGame.AtLevel(10, folder.Path);
+        game.StartLevel();
+        var id = game.Field.LevelId;
+        game.Wait(3);
+        game.TapRightLetter();
+        Assert.Equal((3, 1), Counted());
+
+        game.Container.Resolve<SaveLevelsController>().GetSaveLevelData(id)!.LevelTextEncrypted = "#nother";
+        game.Tap(PlayedGame.Find<ExitGameplayButtonWidget>()!.Node);
+        game.WaitForMenu();
+        game.StartLevel();
+        Assert.Equal((0, 0), Counted());
+
+        (int Seconds, int Letters) Counted() => (game.Container.Resolve<LevelTimerController>().GetTimer(id),
+            game.Container.Resolve<StatisticsStorageModel>().Data.StatisticsLevelDataDictionary[id].OpenCharactersCount);
     }
 
     [Fact]

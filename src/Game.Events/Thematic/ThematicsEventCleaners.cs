@@ -6,8 +6,8 @@ namespace Zarnock.Game.Events.Thematic;
 public sealed class ThematicsEventDirectoryCleaner(ThematicsEventBundleLoaderProvider provider) : BaseBookDirectoryCleaner(provider);
 
 public sealed class ThematicsEventLevelSaveCleaner(
-    SaveLevelsController saveLevels, ThematicsEventStorageModel storage, ThematicsRemoteEventLevelsLoader levels)
-    : BaseBookLevelSaveCleaner(saveLevels, storage, levels);
+    LevelRecords levelRecords, ThematicsEventStorageModel storage, ThematicsRemoteEventLevelsLoader levels)
+    : BaseBookLevelSaveCleaner(levelRecords, storage, levels);
 
 public sealed class ThematicsEventCloser(ThematicsEventDirectoryCleaner directoryCleaner, ThematicsEventLevelSaveCleaner saveCleaner)
     : BaseBookCloser(directoryCleaner, saveCleaner);

@@ -58,8 +58,8 @@ public sealed class ThematicForCurrencyEventLevelSaveCleaner : BaseBookLevelSave
     readonly ThematicForCurrencyEventStorageModel m_storage;
 
     public ThematicForCurrencyEventLevelSaveCleaner(
-        SaveLevelsController saveLevels, ThematicForCurrencyEventStorageModel storage, ThematicForCurrencyRemoteEventLevelsLoader levels)
-        : base(saveLevels, storage, levels) => m_storage = storage;
+        LevelRecords levelRecords, ThematicForCurrencyEventStorageModel storage, ThematicForCurrencyRemoteEventLevelsLoader levels)
+        : base(levelRecords, storage, levels) => m_storage = storage;
 
     public override void TryClearSaveLevels(string bundleId)
     {

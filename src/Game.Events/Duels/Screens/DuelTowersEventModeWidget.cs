@@ -22,7 +22,7 @@ public sealed class DuelTowersEventModeWidget : UiComponent
 
     [Inject] IStartLevelManager StartLevelManager { get; set; } = null!;
     [Inject] DuelTowersRemoteEventLevelsLoader Levels { get; set; } = null!;
-    [Inject] SaveLevelsController SaveLevels { get; set; } = null!;
+    [Inject] LevelRecords LevelRecords { get; set; } = null!;
 
     /// <summary>Shows what kind of duel is next.</summary>
     public void UpdateHardLevel() => m_levelModeContainer.ShowLevelMode(Levels.GetLevelData());
@@ -33,7 +33,7 @@ public sealed class DuelTowersEventModeWidget : UiComponent
     {
         if (!m_startButtonWidget.Interactable || !Levels.IsBundleLoaded() || Levels.GetLevelData() is not { } level) return;
         m_startButtonWidget.Interactable = false;
-        SaveLevels.RemoveLevelData(level.GetLevelId());
+        LevelRecords.Forget(level.GetLevelId());
         StartLevelManager.TryStartLevel(ELevelMode.DuelTowers, EInterstitialShowPlacement.StartLevel, isStarted =>
         {
             if (isStarted) m_levelStarted.OnNext(default);

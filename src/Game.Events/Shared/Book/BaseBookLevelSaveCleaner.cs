@@ -3,7 +3,7 @@ using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Events.Shared;
 
-public abstract class BaseBookLevelSaveCleaner(SaveLevelsController saveLevels, IBookStorageModel storage, BaseBookLevelsLoader levels)
+public abstract class BaseBookLevelSaveCleaner(LevelRecords levelRecords, IBookStorageModel storage, BaseBookLevelsLoader levels)
 {
     public virtual void TryClearSaveLevels(string bundleId)
     {
@@ -15,6 +15,6 @@ public abstract class BaseBookLevelSaveCleaner(SaveLevelsController saveLevels, 
 
     void RemoveLevelSave()
     {
-        if (levels.GetLevelData() is { } level) saveLevels.RemoveLevelData(level.GetLevelId());
+        if (levels.GetLevelData() is { } level) levelRecords.Forget(level.GetLevelId());
     }
 }

@@ -4,5 +4,5 @@ using Zarnock.Game.Meta;
 namespace Zarnock.Game.Events.Solitaire;
 
 public sealed class SolitaireEventLevelSaveCleaner(
-    SaveLevelsController saveLevels, SolitaireEventStorageModel storage, SolitaireRemoteEventLevelsLoader levels)
-    : BaseBookLevelSaveCleaner(saveLevels, storage, levels);
+    LevelRecords levelRecords, SolitaireEventStorageModel storage, SolitaireRemoteEventLevelsLoader levels)
+    : BaseBookLevelSaveCleaner(levelRecords, storage, levels);

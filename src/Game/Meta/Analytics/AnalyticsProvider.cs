@@ -33,7 +33,7 @@ public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
     [Inject] readonly ILevelModeInfoProvider m_levelModeInfoProvider = null!;
     [Inject] readonly IDeviceBlacklistService m_deviceBlacklistService = null!;
     [Inject] readonly IAnalyticsEventParametersProvider[] m_analyticsEventParametersProviders = [];
-    [Inject] readonly IAnalyticsEventClearParametersProvider[] m_analyticsEventClearParametersProviders = [];
+    [Inject] readonly LevelRecords m_levelRecords = null!;
     [Inject] readonly MasterMindProvider m_masterMindProvider = null!;
     [Inject(Optional = true)] readonly ILevelParametersProvider? m_levelParametersProvider = null;
     [Inject(Optional = true)] readonly AbstractAdConfig? m_adConfig = null;
@@ -57,8 +57,7 @@ public sealed class AnalyticsProvider : IPreLoadInit, IServerContentAnalytics
         foreach (var data in cached.Values.SelectMany(events => events).ToArray())
         {
             m_analytics.CustomEvent(data.EventName, data.Parameters, trackDefaultParams: false);
-            if (data.EventName is not (FailLevel or FailPictureLevel) || data.Parameters.GetValueOrDefault("level_id") is not { } levelId) continue;
-            foreach (var provider in m_analyticsEventClearParametersProviders) provider.ClearParameters(levelId.ToString()!);
+            if (data.EventName is FailLevel or FailPictureLevel && data.Parameters.GetValueOrDefault("level_id") is { } levelId) m_levelRecords.Forget(levelId.ToString()!);
         }
         cached.Clear();
         m_analyticsStorageModel.Save();

@@ -7,7 +7,7 @@ namespace Zarnock.Game.Meta;
 /// text, as in older versions, that can't be found out then, and it begins anew now, without what was picked up on it.
 /// </summary>
 public sealed class SaveLevelsClearAfterChangeLocalizationProcessor(
-    LevelsSaveStorageModel levelsSaveStorageModel, EventCurrencyController eventCurrencyController)
+    LevelsSaveStorageModel levelsSaveStorageModel, LevelRecords levelRecords, EventCurrencyController eventCurrencyController)
 {
     public void ClearSavesAfterChangeLocalization()
     {
@@ -18,7 +18,7 @@ public sealed class SaveLevelsClearAfterChangeLocalizationProcessor(
 
     void ClearSave(string levelId)
     {
-        levelsSaveStorageModel.Data.SaveLevelsData.Remove(levelId);
+        levelRecords.Forget(levelId);
         eventCurrencyController.ResetClaimedCurrency(levelId);
     }
 }

@@ -8,6 +8,7 @@ public sealed class SaveLevelsModuleInstaller : Installer
     public override void InstallBindings()
     {
         Container.BindAll<SaveLevelsController>();
+        Container.Bind<LevelRecords>();
         Container.Bind<SaveLevelsClearAfterChangeLocalizationProcessor>();
         Container.Bind<SaveLevelsMigrationClearProcessor>();
         Container.BindAll<SaveLevelsPostLoadInit>();

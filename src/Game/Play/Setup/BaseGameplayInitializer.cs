@@ -37,7 +37,7 @@ public abstract class BaseGameplayInitializer : IGameplayInitializer
     [Inject] readonly FieldGeneratorFactory m_fieldGeneratorFactory = null!;
     [Inject] readonly IFieldMechanicsController m_fieldMechanicsController = null!;
     [Inject] readonly EventCurrencyController m_eventCurrencyController = null!;
-    [Inject] readonly IAnalyticsEventClearParametersProvider[] m_levelRecords = [];
+    [Inject] readonly LevelRecords m_levelRecords = null!;
 
     IFieldGenerator? m_fieldGenerator;
 
@@ -146,8 +146,7 @@ public abstract class BaseGameplayInitializer : IGameplayInitializer
             SaveLevelData = save;
             return;
         }
-        // Time and letters belong to the board that is gone.
-        foreach (var record in m_levelRecords) record.ClearParameters(save.LevelID);
+        m_levelRecords.Forget(save.LevelID);
         SaveLevelData = ClearCurrentSave(save);
         m_saveController.OverwriteSave(SaveLevelData);
     }

@@ -24,6 +24,7 @@ public abstract class BaseModeStartButtonWidget : UIAnimatedButtonWidget
 
     [Inject] LevelConfigController LevelConfigController { get; set; } = null!;
     [Inject] SaveLevelsController SaveLevelsController { get; set; } = null!;
+    [Inject] LevelRecords LevelRecords { get; set; } = null!;
     [Inject] SignalBus SignalBus { get; set; } = null!;
     [Inject] LevelCorrectChecker LevelCorrectChecker { get; set; } = null!;
     [Inject] LevelSegmentationLevelDataProcessor LevelSegmentationLevelDataProcessor { get; set; } = null!;
@@ -100,7 +101,7 @@ public abstract class BaseModeStartButtonWidget : UIAnimatedButtonWidget
         LevelSegmentationLevelDataProcessor.TryProcessSavedSegmentation(levelData);
         levelData.ParseLevel();
         if (IsSaveCorrect(save, levelData)) return true;
-        SaveLevelsController.RemoveLevelData(save.LevelID);
+        LevelRecords.Forget(save.LevelID);
         return false;
     }
 
