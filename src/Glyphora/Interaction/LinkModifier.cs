@@ -16,8 +16,8 @@ public partial class LinkModifier : InteractiveModifierBase
     /// <summary>An address as a tag wants it: there a comma ends it, and a semicolon begins the parameters of another modifier.</summary>
     internal static string? Escape(string? address) => address?.Replace(",", "%2C").Replace(";", "%3B");
 
-    /// <summary>It is read when a link is clicked.</summary>
-    static void ApplyAutoOpenUrlChange() { }
+    /// <summary>It is read when a link is clicked: only copies of the modifier want to know.</summary>
+    void ApplyAutoOpenUrlChange(StateMember member) => MarkRenderDirty(hasRanges: false, member);
 
     protected override void OnApply(in RangeApplyContext context)
     {

@@ -60,6 +60,18 @@ public sealed class TextStyleTests : IDisposable
     }
 
     [Fact]
+    public void Links_stop_opening_addresses_with_their_preset_and_are_not_made_anew()
+    {
+        var link = new LinkModifier();
+        preset.Styles.Add(Style.Tag(link, "link"));
+        text.StylePresets.Add(preset);
+        host.Step();
+        link.AutoOpenUrl = false;
+        Assert.False(((LinkModifier)text.RuntimeStyles.Styles[1].Modifier!).AutoOpenUrl);
+        Assert.Equal(GlyphoraDirty.None, text.CurrentDirtyFlags);
+    }
+
+    [Fact]
     public void Places_that_code_marks_follow_the_text_while_it_is_hidden_or_empty()
     {
         var (source, marked) = (new MutableRangeSource(), host.Add("Hello world"));

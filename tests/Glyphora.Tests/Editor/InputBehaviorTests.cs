@@ -311,7 +311,6 @@ public sealed class InputBehaviorTests : EditorFixture
         var (limit, formatting, keyboard) = (new LengthLimitBehavior { Limit = 3 }, new TextFormattingBehavior(), new NativeKeyboardBehavior());
         var preset = new InputBehaviorPreset();
         preset.Behaviors.ReplaceAll((InputBehavior[])[new IntegerFilter(), limit, formatting, keyboard, new FloatingLabelDecorator(), new TabKeyBehavior()]);
-        preset.Enable();
         var (asleep, editor) = (Add(), Open());
         asleep.BehaviorPresets.Add(preset);
         editor.BehaviorPresets.Add(preset);

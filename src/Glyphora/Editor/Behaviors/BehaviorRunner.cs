@@ -84,7 +84,13 @@ sealed class BehaviorRunner(GlyphoraEditable editor)
     /// <summary>The editors that use one preset. They hear of its changes through one subscription.</summary>
     sealed class PresetAudience(InputBehaviorPreset preset) : SourceAudience<InputBehaviorPreset, BehaviorRunner>(preset)
     {
-        protected override void Attach() => Source.DeltaChanged += OnChanged;
+        protected override void Attach()
+        {
+            // One that was made in code listens to its behaviors from now on.
+            Source.Enable();
+            Source.DeltaChanged += OnChanged;
+        }
+
         protected override void Detach() => Source.DeltaChanged -= OnChanged;
 
         void OnChanged(InputBehaviorPreset source, in InputBehaviorPresetChange change) =>
