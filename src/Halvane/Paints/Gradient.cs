@@ -66,8 +66,9 @@ public struct Gradient : IEquatable<Gradient>, IStateSnapshot<Gradient>
     {
         if (stops is not { Length: > 0 }) return Color.White;
         t = Math.Clamp(t, 0, 1);
-        if (stops.Length == 1 || t <= stops[0].time) return stops[0].color;
-        if (t >= stops[^1].time) return stops[^1].color;
+        // Also true for what is no number.
+        if (stops.Length == 1 || !(t > stops[0].time)) return stops[0].color;
+        if (!(t < stops[^1].time)) return stops[^1].color;
         var i = 1;
         while (stops[i].time < t) i++;
         if (interpolation == GradientInterpolation.Stepped) return stops[i].color;

@@ -24,7 +24,7 @@ public sealed class GradientTests
     public void Stops_are_put_in_order_and_rule_up_to_their_place()
     {
         var gradient = Make(Stepped, (1, s_green), (0.2f, s_red), (0.5f, s_blue));
-        Assert.Equal([s_red, s_red, s_blue, s_blue, s_green, s_green], ((float[])[-1, 0.2f, 0.3f, 0.5f, 0.51f, 2]).Select(gradient.Evaluate));
+        Assert.Equal([s_red, s_red, s_red, s_blue, s_blue, s_green, s_green], ((float[])[float.NaN, -1, 0.2f, 0.3f, 0.5f, 0.51f, 2]).Select(gradient.Evaluate));
         Assert.Equal([s_red, s_green], ((float[])[1, 1.9f]).Select(t => gradient.Evaluate(t, PaintSpread.Repeat)));
 
         var hard = Make(Smooth, (0, s_red), (0.5f, s_red), (0.5f, s_blue), (1, s_blue));
