@@ -7,7 +7,7 @@ public struct Gradient : IEquatable<Gradient>, IStateSnapshot<Gradient>
 {
     const float ShortestSpan = 1e-6f;
 
-    GradientStop[]? stops;
+    [StatePassive] GradientStop[]? stops;
     GradientInterpolation interpolation;
 
     public Gradient(GradientStop[]? stops, GradientInterpolation interpolation) : this(stops, interpolation, takeOwnership: false) { }

@@ -72,13 +72,14 @@ public sealed class PaintTests
     }
 
     [Fact]
-    public void A_snapshot_of_a_paint_has_stops_of_its_own()
+    public void A_copy_of_a_paint_has_stops_of_its_own()
     {
         GradientStop[] stops = [new(0, Color.Black), new(1, Color.White)];
         var paint = Paint.Default with { source = PaintSource.Default with { gradient = new(stops, GradientInterpolation.Smooth, takeOwnership: true) } };
-        var snapshot = paint.CaptureStateSnapshot();
-        Assert.True(paint.StateEquals(snapshot));
+        // As a state member, and inside an object that is copied field by field.
+        Paint[] copies = [paint.CaptureStateSnapshot(), StateCopy.Copy<Paint[]>([paint])[0]];
+        Assert.All(copies, copy => Assert.True(paint.StateEquals(copy)));
         stops[0].time = 0.5f;
-        Assert.False(paint.StateEquals(snapshot));
+        Assert.All(copies, copy => Assert.False(paint.StateEquals(copy)));
     }
 }
