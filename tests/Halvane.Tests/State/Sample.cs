@@ -15,6 +15,7 @@ partial class Part : IStateIdentity
 [StateSource]
 partial class Sample
 {
+    [StatePassive] int[] notes = [1];
     [StateProperty] string? text;
     [StateProperty(nameof(Announce))] int number;
     [StateProperty(nameof(AnnounceMember))] DayOfWeek day;
@@ -32,6 +33,7 @@ partial class Sample
 
     public int Failures { get; set; }
     public List<object> Heard { get; } = [];
+    public int[] Notes => notes;
     public double Real { get => real; set => SetRealState(value); }
 
     public Sample() => Changed += (IStateChangeSource source, in StateChange change) => Hear(change);

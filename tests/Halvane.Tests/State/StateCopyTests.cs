@@ -85,6 +85,7 @@ public sealed partial class StateCopyTests
         Assert.Empty(copy.Heard);
         Assert.Equal(("a", "big", 3), (copy.Text, ((BigPart)copy.Part!).Label, copy.Part.Size));
         Assert.NotSame(sample.Curve.Keys, copy.Curve.Keys);
+        Assert.NotSame(sample.Notes, copy.Notes);
         Assert.Equal([1, 2], copy.Parts.Select(part => part.Size));
         Assert.Throws<InvalidOperationException>(() => new Sample().Part = copy.Parts[0]);
         copy.Parts.RemoveAt(0);

@@ -32,7 +32,7 @@ public sealed class StateListTests
     [InlineData("back", "1 4 2 3 5", StateChangeKind.Move, 3, 1)]
     [InlineData("clear", "", StateChangeKind.Clear, -1, -1)]
     [InlineData("all", "9 1 2 3 4 5", StateChangeKind.ReplaceAll, -1, -1)]
-    public void An_edit_reads_as_its_outcome_before_it_is_made_and_can_be_undone(string edit, string outcome, StateChangeKind kind, int index, int destination)
+    public void An_edit_reads_as_its_outcome_before_it_is_made_and_can_be_undone_and_repeated(string edit, string outcome, StateChangeKind kind, int index, int destination)
     {
         switch (edit)
         {
@@ -54,6 +54,8 @@ public sealed class StateListTests
 
         owner.Rollback.ApplyTo(owner.Items);
         Assert.Equal([1, 2, 3, 4, 5], owner.Items);
+        owner.Committed.ApplyTo(owner.Items);
+        Assert.Equal(owner.Expected, owner.Items);
     }
 
     [Fact]

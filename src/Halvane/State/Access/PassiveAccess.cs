@@ -4,6 +4,8 @@ namespace Halvane;
 public sealed class PassiveAccess<TOwner, TValue>(string name, FieldReference<TOwner, TValue> reference) : MemberAccess(default, name)
     where TOwner : class
 {
-    internal override void Copy(object source, object target, StateCopyContext context) => reference((TOwner)target) = reference((TOwner)source);
-    internal override void Replay(object source, object target, StateCopyContext context) => Copy(source, target, context);
+    internal override void Copy(object source, object target, StateCopyContext context) =>
+        reference((TOwner)target) = StateCopy.CopyAny(reference((TOwner)source), context);
+
+    internal override void Replay(object source, object target, StateCopyContext context) => reference((TOwner)target) = reference((TOwner)source);
 }

@@ -163,7 +163,7 @@ public readonly struct StateListMutation<T> : IReadOnlyList<T>
                 break;
             case StateListMutationKind.ReplaceAll:
                 // Copied first: the replacement may be the target itself, or a view of it.
-                var items = ToArray();
+                var items = replacement is null ? ToArray() : Copy(replacement);
                 target.Clear();
                 if (target is List<T> list) list.AddRange(items);
                 else foreach (var item in items) target.Add(item);
