@@ -181,6 +181,16 @@ public sealed class LatexTests
         Assert.Equal([(HorizontalAlignment.Center, 1.5f), (null, 1f)], tables.Select(table => (table.placement, table.arrayStretch)));
     }
 
+    [Theory]
+    [InlineData("\\begin{longtable}{l}\n\\caption{T} \\label{x}\\\\\na\\\\\n\\end{longtable}\nx", "Table 1: T¶a¶x", "0,0:a !Table 1: T")]
+    [InlineData("\\begin{table}\\centering % note\n\\resizebox{9em}{!}{%\n#%\n}\n\\caption{T}\\label{x}% note\n\\end{table}\nx", "a¶Table 1: T\nx", "0,0:a !Table 1: T")]
+    [InlineData("\\begin{table}\\caption{T}\\begin{adjustbox}{9em}#\\end{adjustbox}\\caption*{U}\\end{table}", "Table 1: T¶a¶U", "0,0:a !Table 1: T !U")]
+    public void Labels_comments_and_boxes_stand_where_they_usually_do(string source, string text, string cells)
+    {
+        var parsed = new Parsed(source.Replace("#", @"\begin{tabular}{l}a\end{tabular}"), new TabularParseRule());
+        Assert.Equal((text, cells), (Parsed.Readable(parsed.Text), Cells(parsed)));
+    }
+
     [Fact]
     public void Rules_stand_between_their_rows()
     {

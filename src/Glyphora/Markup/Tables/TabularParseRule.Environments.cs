@@ -49,7 +49,7 @@ partial class TabularParseRule
         if (!groups.TryRead(text, next, out start, out end, out next)) return index;
         LatexSyntax.ParseColumnSpec(text[start..end], table.columns, table.verticalRules, table.warnings);
 
-        (table.stretch, table.closeBase, table.scope) = (arrayStretch, closes.Count, CurrentScope);
+        (table.stretch, table.closeBase) = (arrayStretch, closes.Count);
         if (isLong) table.FindSections(text, next);
         tables.Add(table);
         table.StartSection(next);
@@ -89,10 +89,13 @@ partial class TabularParseRule
             results.Add(new(start, end) { payload = cell });
         }
         foreach (var mark in table.captions) EmitCaption(mark, spec);
-        if (table.scope is not { } scope) return;
-        foreach (var mark in scope.pendingCaptions) EmitCaption(mark, spec);
-        scope.pendingCaptions.Clear();
-        scope.lastTable = spec;
+        // Between a float and its table there may be others that place or scale it.
+        foreach (var scope in scopes)
+        {
+            foreach (var mark in scope.pendingCaptions) EmitCaption(mark, spec);
+            scope.pendingCaptions.Clear();
+            scope.lastTable = spec;
+        }
     }
 
     void EmitCaption(CaptionMark mark, TableSpec table) =>
@@ -132,9 +135,16 @@ partial class TabularParseRule
         return lastBreakEnd = Replace(index, end, ParagraphBreak, BlockEdge.End);
     }
 
-    static int AfterLineEnd(ReadOnlySpan<char> text, int index)
+    /// <summary>Skips spaces and a comment.</summary>
+    static int SkipToLineEnd(ReadOnlySpan<char> text, int index)
     {
         index = LatexSyntax.SkipSpaces(text, index);
+        return index < text.Length && text[index] == '%' ? LatexSyntax.EndOfLine(text, index) : index;
+    }
+
+    static int AfterLineEnd(ReadOnlySpan<char> text, int index)
+    {
+        index = SkipToLineEnd(text, index);
         if (index < text.Length && text[index] == '\r') index++;
         if (index < text.Length && text[index] == '\n') index++;
         return index;
@@ -143,7 +153,7 @@ partial class TabularParseRule
     /// <summary>A command that shows nothing vanishes with its line, when it has one of its own.</summary>
     int ConsumeCommandLine(ReadOnlySpan<char> text, int index, int end)
     {
-        end = LatexSyntax.SkipSpaces(text, end);
+        end = SkipToLineEnd(text, end);
         if (NeedsBreakBefore(text, index)) return Remove(index, end);
         return Remove(IndentStart(text, index), lastBreakEnd = AfterLineEnd(text, end));
     }

@@ -135,6 +135,8 @@ partial class TabularParseRule
         {
             table.captions.Add(mark);
             var next = LatexSyntax.SkipWhitespace(text, index + 1);
+            while (LatexSyntax.IsCommand(text, next, "label", out var label) && groups.TryRead(text, label, out _, out _, out label))
+                next = LatexSyntax.SkipWhitespace(text, label);
             if (text[next..].StartsWith(@"\\")) next = ReadBreakOptions(text, next + 2, out _);
             else if (LatexSyntax.IsCommand(text, next, "tabularnewline", out var end)) next = end;
             return StartNextRow(table, text, index, next);

@@ -18,7 +18,6 @@ partial class TabularParseRule
 
         /// <summary>Braces that were open when the table began.</summary>
         public int closeBase;
-        public Scope? scope;
 
         /// <summary>The number in its caption; 0 for none yet.</summary>
         public int number;
