@@ -139,13 +139,14 @@ public sealed class NamedCatalogTests : IDisposable
         for (var round = 0; round < 200; round++)
         {
             var catalog = StateCopy.Copy(source);
-            var asking = Task.Factory.StartNew(() => Together(() => catalog.TryGet("0", out _)), TaskCreationOptions.LongRunning);
+            var asking = new Thread(() => Together(() => catalog.TryGet("0", out _)));
+            asking.Start();
             Together(() =>
             {
                 catalog.Changed += m_listener.OnChanged;
                 catalog.Entries[0].Name = "a";
             });
-            asking.Wait();
+            asking.Join();
             Assert.True(catalog.TryGet("a", out var badge));
             badge.Name = "b";
             Assert.True(catalog.TryGet("b", out _));

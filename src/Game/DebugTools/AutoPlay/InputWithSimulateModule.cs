@@ -12,7 +12,7 @@ public static class InputWithSimulateModule
         if (EventSystem.Current is not { } events) return;
         var (touch, hits) = (new PointerEventData(events) { Position = position }, new List<RaycastResult>());
         events.RaycastAll(touch, hits);
-        hits.RemoveAll(static hit => hit.Node.FindAbove<PellorDebugRuntime>() is not null);
+        hits.RemoveAll(static hit => hit.Node!.FindAbove<PellorDebugRuntime>() is not null);
         if (hits is not [var hit, ..]) return;
         foreach (var kind in (ReadOnlySpan<EventKind>)[EventKind.PointerDown, EventKind.PointerUp, EventKind.PointerClick]) EventSystem.ExecuteUpward(hit.Node, touch, kind);
     }
