@@ -62,15 +62,15 @@ public sealed class AutoPlayTests : IDisposable
     [Theory]
     [InlineData("<bomb set=[12-2][20-2][4-2]></bomb>The kettle sings along", true)]
     [InlineData("<lock set=[13-2]></lock>The kettle sings <block n=4>along</block>", true)]
+    [InlineData("<curtain t=index v=[0-x]></curtain>Sit at a tea, at a tea, at a tea, at a tea, at a tea, at a tea, at a tea, at a tea, at a tea tax", true)]
     [InlineData("The kettle <block n=40>sings</block>", false)]
-    public void Bombs_come_first_and_locks_last_and_a_board_that_can_not_be_solved_ends_the_run(string text, bool isWon)
+    public void Bombs_come_first_and_locks_last_curtains_open_slowly_and_a_board_that_can_not_be_solved_ends_the_run(string text, bool isWon)
     {
         using var game = AtLevel(5);
         var module = game.Container.Resolve<AutoTestModule>();
         game.StartLevel();
         PlayedGame.Find<EndlessGamePanel>()!.Reinit(LevelScreen.Level(text, "tea"));
         game.Wait(1);
-        game.WaitForScreen("level");
 
         Page(game).StartEndlessBundleAutoTest();
         game.WaitUntil(() => game.ScreenName is "won" or "lost" || !module.IsRunning, "for the end", seconds: 60);
@@ -183,7 +183,7 @@ public sealed class AutoPlayTests : IDisposable
 
     PlayedGame AtLevel(int number, params string[] lessons)
     {
-        var game = new PlayedGame(m_folder.Path, lessons: lessons);
+        var game = new PlayedGame(m_folder.Path, features: ["word_curtain_remote_data"], lessons: lessons);
         game.WaitForMenu();
         var campaign = game.Container.Resolve<EndlessStorageModel>().Data;
         campaign.CurrentLevelIndex.Value = campaign.CurrentLevelPointer.Value = number - 1;

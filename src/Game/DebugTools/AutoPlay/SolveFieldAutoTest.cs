@@ -17,6 +17,9 @@ public class SolveFieldAutoTest(SignalBus signalBus) : BaseAutoTest
 {
     const float StageWaitTimeoutSeconds = 60;
 
+    /// <summary>What the last letter has unlocked opens within this time.</summary>
+    const float UnlockSeconds = 3;
+
     readonly int m_randomSeed = Random.Shared.Next();
 
     Random m_random = null!;
@@ -68,7 +71,8 @@ public class SolveFieldAutoTest(SignalBus signalBus) : BaseAutoTest
         {
             if (cells.Count >= left) return false;
             left = cells.Count;
-            await SolveCells(cells.FindAll(IsCellSolvable), token);
+            await WaitWithTimeout(() => m_completedStage is not null || UnsolvedCells.Exists(IsCellSolvable), UnlockSeconds, token);
+            await SolveCells(UnsolvedCells.FindAll(IsCellSolvable), token);
             if (UnsolvedCells.Count > 0) await Wait.Seconds(0.5, token);
         }
         return true;
