@@ -107,6 +107,19 @@ public sealed class InputBehaviorTests : EditorFixture
     }
 
     [Theory]
+    [InlineData("", "7", "+7 (7")]
+    [InlineData("+7 (777) 7", "1", "+7 (777) 71")]
+    [InlineData("77771", "2", "+7 (777) 712")]
+    [InlineData("", "+7 777 12", "+7 (777) 12")]
+    [InlineData("", "7777123", "+7 (777) 123")]
+    public void DigitsOfAMaskTakeThePlaceOfNoOthers(string before, string inserted, string after)
+    {
+        var editor = Open(before, new InputMaskBehavior { Pattern = "+7 (###) ###" });
+        editor.InsertText(inserted);
+        Assert.Equal(after, editor.Text);
+    }
+
+    [Theory]
     [InlineData(MarkupVisibility.Hidden)]
     [InlineData(MarkupVisibility.RevealActiveRange)]
     [InlineData(MarkupVisibility.Raw)]
@@ -280,6 +293,28 @@ public sealed class InputBehaviorTests : EditorFixture
         editor.Enabled = false;
         Assert.Equal("+a +c -c +b +c -c -b +b +c -c -b -a", string.Join(' ', heard));
         Assert.Null(a.Owner);
+    }
+
+    [Fact]
+    public void ASettingThatChangesLeavesTheCaretInItsTag()
+    {
+        var limit = new LengthLimitBehavior();
+        var editor = Open("<b>x</b>", limit, new TextFormattingBehavior { MarkupVisibility = MarkupVisibility.Raw });
+        editor.MoveCaretTo(6);
+        limit.Limit = 9;
+        Assert.Equal("<b>x</|b>", Marked(editor));
+    }
+
+    [Fact]
+    public void WhoHearsOfAStyleMayEndTheBehavior()
+    {
+        var (behavior, first, second) = (new CaretContextBehavior(), new StyleStateHandler { Style = new BoldModifier() }, new StyleStateHandler { Style = new BoldModifier() });
+        behavior.Handlers.ReplaceAll((CaretContextHandler[])[first, second]);
+        var editor = Open("ab");
+        first.Changed += _ => editor.Behaviors.Clear();
+        second.Changed += _ => Assert.Fail("It is gone.");
+        editor.Behaviors.Add(behavior);
+        Assert.False(behavior.IsEnabled);
     }
 
     [Fact]

@@ -60,8 +60,11 @@ sealed class BehaviorRunner(GlyphoraEditable editor)
     public void Restart(InputBehavior behavior)
     {
         if (!isRunning || running.IndexOf(behavior) is not (>= 0 and var index)) return;
+        var (hasMarkupView, selection) = (editor.HasMarkupView, editor.Selection);
         StopFrom(index);
         Reconcile();
+        // If one of them shows the markup, that was gone meanwhile, and a caret inside a tag with it.
+        if (hasMarkupView && editor.HasMarkupView) editor.StoreSelection(selection.Clamp(editor.CodepointCount), SelectionEvents.Normalize);
     }
 
     void StopFrom(int index)

@@ -20,13 +20,20 @@ public sealed partial class CaretContextBehavior : InputBehavior
     protected override void OnEnable()
     {
         Editable.CaretContextChanged += OnCaretContextChanged;
-        foreach (var handler in boundHandlers.ToArray()) handler.Attach(Editable);
+        Tell(handler => handler.Attach(Editable));
     }
 
     protected override void OnDisable()
     {
         Editable.CaretContextChanged -= OnCaretContextChanged;
         foreach (var handler in boundHandlers.ToArray()) handler.Detach();
+    }
+
+    /// <summary>Each may have those behind it removed, and the behavior too.</summary>
+    void Tell(Action<CaretContextHandler> tell)
+    {
+        foreach (var handler in boundHandlers.ToArray())
+            if (handler.Owner == this) tell(handler);
     }
 
     void BindHandlers() => boundHandlers.Reconcile(HasChangeSink ? handlers : null);
@@ -44,7 +51,7 @@ public sealed partial class CaretContextBehavior : InputBehavior
 
     void OnCaretContextChanged(CaretContext context)
     {
-        foreach (var handler in boundHandlers.ToArray()) handler.OnContextChanged(context);
+        Tell(handler => handler.OnContextChanged(context));
         ContextChanged?.Invoke(context);
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class InputMaskBehavior : EditBehavior
     [StateProperty(nameof(NotifyChanged))] string? pattern = "(###) ###-####";
 
     /// <summary>What the slots hold: of a phone number, its digits.</summary>
-    public string RawText => Owner is { IsDestroyed: false } editor ? ReadRaw(editor.Read(0, editor.CodepointCount)) : "";
+    public string RawText => Owner is { IsDestroyed: false } editor ? ReadRaw(editor.Read(0, editor.CodepointCount), editor.CharCount) : "";
 
     protected override void Filter(ref InputEdit edit)
     {
@@ -21,8 +21,9 @@ public sealed partial class InputMaskBehavior : EditBehavior
         var (document, inserted) = (edit.document, edit.text ?? "");
         var start = Math.Clamp(edit.insertCodepointIndex, 0, document.CodepointCount);
         var end = Math.Clamp(start + edit.replacedCodepoints, start, document.CodepointCount);
-        var raw = ReadRaw(document.Read(0, document.CodepointCount));
-        var (rawStart, rawEnd) = (ReadRaw(document.Read(0, start)).Length, ReadRaw(document.Read(0, end)).Length);
+        var present = document.Read(0, document.CodepointCount);
+        var raw = ReadRaw(present, present.Length);
+        var (rawStart, rawEnd) = (ReadRaw(present, document.Read(0, start).Length).Length, ReadRaw(present, document.Read(0, end).Length).Length);
 
         // Who deletes only what the pattern wrote means the character beyond it.
         if (start < end && inserted.Length == 0 && rawStart == rawEnd && raw.Length > 0)
@@ -35,7 +36,7 @@ public sealed partial class InputMaskBehavior : EditBehavior
                 return;
             }
         }
-        var (text, caret) = Format(pattern, raw[..rawStart] + inserted + raw[rawEnd..], rawStart + inserted.Length);
+        var (text, caret) = Format(pattern, raw[..rawStart] + inserted + raw[rawEnd..], new(rawStart, inserted.Length), rawStart + inserted.Length);
         (edit.text, edit.insertCodepointIndex, edit.replacedCodepoints) = (text, 0, document.CodepointCount);
         edit.caret = Utf16.CountCodepoints(text.AsSpan(0, caret));
     }
@@ -44,8 +45,13 @@ public sealed partial class InputMaskBehavior : EditBehavior
 
     static bool Matches(char c, char slot) => slot is '#' or '*' && char.IsDigit(c) || slot is 'A' or '*' && char.IsLetter(c);
 
-    /// <summary>What a program has put in may not have the pattern's own characters: it is laid out first.</summary>
-    string ReadRaw(string text) => TryExtractRaw(text, out var raw) || !TryExtractRaw(Format(pattern ?? "", text, 0).Text, out var laidOut) ? raw : laidOut;
+    /// <summary>What the slots hold of the start of a text. One that a program has put in without the pattern's own characters is laid out first.</summary>
+    string ReadRaw(string text, int length)
+    {
+        if (!TryExtractRaw(text, out _)) (text, length) = Format(pattern ?? "", text, new(0, text.Length), length);
+        TryExtractRaw(text[..length], out var raw);
+        return raw;
+    }
 
     /// <summary>Reads as far as the text follows the pattern; false when it doesn't to its end.</summary>
     bool TryExtractRaw(string text, out string raw)
@@ -62,16 +68,22 @@ public sealed partial class InputMaskBehavior : EditBehavior
     }
 
     /// <summary>What fits no slot is dropped. The caret stands before the slot that follows what was typed.</summary>
-    static (string Text, int Caret) Format(string pattern, string input, int inputCaret)
+    /// <param name="pattern">The pattern.</param>
+    /// <param name="input">The raw text with what is new.</param>
+    /// <param name="added">What is new: it may have the pattern's own characters in it.</param>
+    /// <param name="inputCaret">The caret in the input.</param>
+    static (string Text, int Caret) Format(string pattern, string input, TextRange added, int inputCaret)
     {
         var output = new StringBuilder();
         var (read, caret, hasFilledSlot) = (0, 0, false);
+        // Bare letters and digits belong into slots if there are enough, even where the pattern has the same ones.
+        var isFormatted = added.length > pattern.Count(IsSlot) || !input[added.start..added.End].All(char.IsLetterOrDigit);
         foreach (var wanted in pattern)
         {
             if (!IsSlot(wanted))
             {
                 // A text that is pasted with its punctuation has it in the same places.
-                if (read < input.Length && input[read] == wanted) read++;
+                if (isFormatted && read >= added.start && read < added.End && input[read] == wanted) read++;
                 output.Append(wanted);
                 continue;
             }
