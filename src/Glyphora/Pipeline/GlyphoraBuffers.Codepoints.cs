@@ -72,7 +72,7 @@ partial class GlyphoraBuffers
         return low < shapedRuns.count && shapedRuns[low].range.Contains(cluster) ? low : -1;
     }
 
-    /// <summary>The first glyph of the cluster that holds a character, or -1.</summary>
+    /// <summary>The letter of the cluster that holds a character, or what the cluster has instead; -1 when it has no glyph.</summary>
     public int FindGlyph(int codepoint, out int fontId)
     {
         fontId = 0;
@@ -84,7 +84,24 @@ partial class GlyphoraBuffers
         var first = LineWriter.CountLeading(glyphs, isRtl, codepoint + 1);
         if (!isRtl)
             for (first--; first > 0 && glyphs[first - 1].cluster == glyphs[first].cluster;) first--;
-        return (uint)first < (uint)glyphs.Length ? run.glyphStart + first : -1;
+        if ((uint)first >= (uint)glyphs.Length) return -1;
+        // From right to left the marks on a letter come first. They take no room.
+        for (var letter = first; letter < glyphs.Length && glyphs[letter].cluster == glyphs[first].cluster; letter++)
+            if (glyphs[letter].advanceX != 0) return run.glyphStart + letter;
+        return run.glyphStart + first;
+    }
+
+    /// <summary>Gives a letter another width and moves it. The marks on it, which take no room, go along.</summary>
+    public void SetAdvance(int glyph, float advance, float shift = 0)
+    {
+        var glyphs = shapedGlyphs.Span;
+        ref var letter = ref glyphs[glyph];
+        // From left to right they follow their letter and are placed from its end, from right to left they stand before it.
+        var (step, move) = IsRtlLevelAt(letter.cluster) ? (-1, shift) : (1, shift + letter.advanceX - advance);
+        letter.advanceX = advance;
+        letter.offsetX += shift;
+        for (var mark = glyph + step; (uint)mark < (uint)glyphs.Length && glyphs[mark].advanceX == 0 && glyphs[mark].cluster == letter.cluster; mark += step)
+            glyphs[mark].offsetX += move;
     }
 
     /// <summary>The paragraph that holds a character; -1 outside the text.</summary>

@@ -65,6 +65,38 @@ public sealed class TypographyTests : IDisposable
         Assert.Single(GlyphIds(Plain("fi")));
     }
 
+    /// <summary>Right-to-left text has them before their letter.</summary>
+    [Theory]
+    [InlineData(typeof(CharacterSpacingModifier), "<m=10px>{0}</m>")]
+    [InlineData(typeof(CharacterWidthModifier), "<m=80px>{0}</m>")]
+    [InlineData(typeof(BoldModifier), "<m=900,f>{0}</m>")]
+    [InlineData(typeof(IndentModifier), "{0}<m=20px>{0}</m>")]
+    [InlineData(typeof(RubyModifier), "<ruby=harbour>{0}</ruby>")]
+    [InlineData(typeof(ScriptPositionModifier), "<m>{0}</m>", true)]
+    public void Accents_stay_on_their_letters(Type modifier, string markup, bool isSmaller = false)
+    {
+        foreach (var letter in (string[])["x\u0302", "\u05D1\u05B8"])
+        {
+            var source = modifier == typeof(RubyModifier) ? new RubyParseRule() : null;
+            Assert.Equal(Distance(Plain(letter)), Distance(Show(string.Format(markup, letter), (BaseModifier)Activator.CreateInstance(modifier)!, source: source)), 0.01f);
+        }
+
+        float Distance(Glyphora text) => (text.ResultGlyphs[1].x - text.ResultGlyphs[0].x) / (isSmaller ? text.Buffers!.cpWidths[0] : 1);
+    }
+
+    [Fact]
+    public void Slanted_letters_lean_out_of_their_line_by_their_own_size()
+    {
+        var text = Show("<m>W</m>", new ItalicModifier());
+        var usual = Overhang();
+        text.Styles.Add(Style.WholeText(new SizeModifier { Size = UnitValue.Percent(200) }));
+        host.Step();
+        Assert.InRange(usual, 1, 20);
+        Assert.Equal(2 * usual, Overhang(), 0.01f);
+
+        float Overhang() => Lines(text)[0].width - text.Buffers!.cpWidths[0];
+    }
+
     [Fact]
     public void Axes_are_shared_between_equal_ranges_and_survive_a_second_modifier()
     {

@@ -63,12 +63,10 @@ partial class EllipsisModifier
         while (end < cutFrom && !buffers.graphemeBreaks[end]) end++;
         var hidden = TextRange.Between(end, text.End);
         Squeeze(hidden, NoMarker, 0);
-        foreach (ref var glyph in buffers.shapedGlyphs.Span)
-        {
-            if (glyph.cluster != ink) continue;
-            glyph.advanceX += markerWidth;
-            break;
-        }
+        // The last glyph of the letter, or the marks on it would move to the dots.
+        var last = buffers.shapedGlyphs.count - 1;
+        while (buffers.shapedGlyphs[last].cluster != ink) last--;
+        buffers.shapedGlyphs[last].advanceX += markerWidth;
         Record(new(hidden, text, ink, GlyphScale * buffers.cpWidths[ink]));
     }
 

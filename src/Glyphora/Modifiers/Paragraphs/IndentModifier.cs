@@ -99,7 +99,7 @@ public partial class IndentModifier : PooledAttributeModifier<float>
             {
                 if (attribute[i] == 0) continue;
                 // The character may be an accent, or another that has no glyph of its own.
-                if (buffers!.FindGlyph(i, out _) is >= 0 and var glyph) buffers.shapedGlyphs[glyph].advanceX += attribute[i];
+                if (buffers!.FindGlyph(i, out _) is >= 0 and var glyph) buffers.SetAdvance(glyph, buffers.shapedGlyphs[glyph].advanceX + attribute[i]);
                 attribute[i] = 0;
             }
         }

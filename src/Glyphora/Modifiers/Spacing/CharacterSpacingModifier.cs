@@ -53,8 +53,9 @@ public partial class CharacterSpacingModifier : PooledAttributeModifier<float>
         void OnShaped()
         {
             joints.FakeClear();
-            foreach (ref var glyph in buffers!.shapedGlyphs.Span)
-                if (glyph.advanceX != 0) glyph.advanceX += ValueAt(glyph.cluster);
+            for (var i = 0; i < buffers!.shapedGlyphs.count; i++)
+                if (buffers.shapedGlyphs[i] is { advanceX: not 0 and var advance, cluster: var cluster } && ValueAt(cluster) is not 0 and var gap)
+                    buffers.SetAdvance(i, advance + gap);
             foreach (ref readonly var run in buffers.shapedRuns.Span)
             {
                 if (run.glyphCount == 0 || !IsCursive(buffers.scripts[run.range.start])) continue;

@@ -37,12 +37,9 @@ public partial class CharacterWidthModifier : PooledAttributeModifier<float>
             cells.Span.Clear();
             foreach (ref readonly var glyph in glyphs) cells[glyph.cluster] = Math.Max(cells[glyph.cluster], glyph.advanceX);
             MeasureSpans();
-            foreach (ref var glyph in glyphs)
-            {
-                if (glyph.advanceX == 0 || cells[glyph.cluster] is not (> 0 and var cell)) continue;
-                glyph.offsetX += (cell - glyph.advanceX) / 2;
-                glyph.advanceX = cell;
-            }
+            for (var i = 0; i < glyphs.Length; i++)
+                if (glyphs[i] is { advanceX: not 0 and var advance, cluster: var cluster } && cells[cluster] is > 0 and var cell)
+                    buffers.SetAdvance(i, cell, shift: (cell - advance) / 2);
         }
 
         /// <summary>From the widths of the glyphs to those of their cells.</summary>

@@ -49,8 +49,9 @@ public partial class BoldModifier : PooledAttributeModifier<ushort>
             foreach (ref readonly var run in buffers!.shapedRuns.Span)
             {
                 var faceWeight = provider.GetFont(run.fontId)?.DefaultWeight ?? RegularWeight;
-                foreach (ref var glyph in buffers.shapedGlyphs.Span.Slice(run.glyphStart, run.glyphCount))
-                    if (glyph.advanceX != 0) glyph.advanceX += buffers.shapingFontSize * ExtraThickness(glyph.cluster, faceWeight);
+                for (var i = run.glyphStart; i < run.glyphStart + run.glyphCount; i++)
+                    if (buffers.shapedGlyphs[i] is { advanceX: not 0 and var advance, cluster: var cluster } && ExtraThickness(cluster, faceWeight) is > 0 and var extra)
+                        buffers.SetAdvance(i, advance + buffers.shapingFontSize * extra);
             }
         }
 

@@ -131,7 +131,8 @@ public partial class ItalicModifier : PooledAttributeModifier<byte>
             if (glyph.glyphId == ShapedGlyph.NoGlyph || !Shaper.TryGetGlyphInk(font, (uint)glyph.glyphId, out var ink)) return glyph.advanceX != 0;
             if (!IsLeant(cluster)) return true;
 
-            var (scale, shear) = (provider.MetricScale(font, buffers.shapingFontSize), Shear(attribute[cluster], font));
+            var size = buffers.shapingFontSize;
+            var (scale, shear) = (provider.MetricScale(font, size) * LetterForm.At(cluster, buffers, provider, fontId, size).Scale, Shear(attribute[cluster], font));
             var (inkLeft, inkRight) = (glyph.offsetX + scale * ink.xBearing, glyph.offsetX + scale * (ink.xBearing + ink.width));
             var (top, bottom, pivot) = (scale * ink.yBearing, scale * (ink.yBearing + ink.height), scale * HalfXHeight(font.FaceInfo));
             var (low, high) = shear > 0 ? (bottom, top) : (top, bottom);

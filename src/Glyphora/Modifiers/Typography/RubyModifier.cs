@@ -109,7 +109,7 @@ public partial class RubyModifier : RangeListModifier<RubyModifier.Reading>
         if (width <= 0 || extra <= WidthTolerance) return;
         if (clusters == 1)
         {
-            glyphs[first].offsetX += extra / 2;
+            foreach (ref var glyph in glyphs[first..(last + 1)]) glyph.offsetX += extra / 2;
             glyphs[last].advanceX += extra;
             return;
         }

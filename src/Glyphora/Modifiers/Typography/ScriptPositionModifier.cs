@@ -85,7 +85,7 @@ public partial class ScriptPositionModifier : PooledAttributeModifier<sbyte>
             {
                 var font = glyphora!.FontProvider!.GetFont(run.fontId);
                 foreach (ref var glyph in buffers.shapedGlyphs.Span.Slice(run.glyphStart, run.glyphCount))
-                    if (ValueAt(glyph.cluster) is (SynthSuper or SynthSub) and var value) glyph.advanceX *= GetScale(font, value > 0);
+                    if (ValueAt(glyph.cluster) is (SynthSuper or SynthSub) and var value) glyph.Scale(GetScale(font, value > 0));
             }
         }
 

@@ -41,12 +41,7 @@ public partial class SizeModifier : PooledAttributeModifier<float>
         void OnShaped()
         {
             foreach (ref var glyph in buffers!.shapedGlyphs.Span)
-            {
-                if (ValueAt(glyph.cluster) is not (> 0 and var factor)) continue;
-                glyph.advanceX *= factor;
-                glyph.offsetX *= factor;
-                glyph.offsetY *= factor;
-            }
+                if (ValueAt(glyph.cluster) is > 0 and var factor) glyph.Scale(factor);
         }
 
         void OnGlyph()

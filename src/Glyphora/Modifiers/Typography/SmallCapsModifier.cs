@@ -45,7 +45,7 @@ public class SmallCapsModifier : PooledAttributeModifier<byte>
         void OnShaped()
         {
             foreach (ref var glyph in buffers!.shapedGlyphs.Span)
-                if (ValueAt(glyph.cluster) == Synthesis) glyph.advanceX *= SynthesisScale;
+                if (ValueAt(glyph.cluster) == Synthesis) glyph.Scale(SynthesisScale);
         }
 
         void OnGlyph()
