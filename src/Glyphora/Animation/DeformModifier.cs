@@ -51,6 +51,7 @@ public sealed partial class DeformModifier : GlyphParamModifier<DeformModifier.P
         // The bent outline must stay inside the quad, whose edges are read as far again outside of it.
         var (amplitude, most) = (Math.Abs(p.Amplitude), 0.5f / height);
         generator.ExpandQuad(face, Math.Min(amplitude, generator.ReserveReach(face, most, 2 * amplitude, raise: true)));
+        generator.currentBend = Math.Min(2 * amplitude, most);
     }
 
     int ResolveRow(DeformParams value)

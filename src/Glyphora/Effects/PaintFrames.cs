@@ -61,7 +61,7 @@ sealed class PaintFrames
             var uvs = generator.Uvs0.AsSpan(faceBaseIdx, 4);
             var (start, extent) =
                 (new Vector2(uvs[0].X, uvs[0].Y), new Vector2(NonZero(uvs[2].X - uvs[0].X), NonZero(uvs[1].Y - uvs[0].Y)));
-            (from, to) = (-start / extent, (new Vector2(generator.Uvs1[faceBaseIdx].X, 1) - start) / extent);
+            (from, to) = (-start / extent, (new Vector2(DeformFieldTable.AspectOf(generator.Uvs1[faceBaseIdx].X), 1) - start) / extent);
         }
         (from, to) = (origin + size * from, origin + size * to);
         return Rect.FromMinMax(Vector2.Min(from, to), Vector2.Max(from, to));

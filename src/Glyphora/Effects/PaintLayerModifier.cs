@@ -49,7 +49,7 @@ public abstract partial class PaintLayerModifier : EffectModifier, IHasPaintProv
     record struct LayerRange(TextRange Range, PlacedPaint Paint, LayerGeometry Geometry, float Corner, bool ColorGlyphs);
 
     /// <summary>One glyph's layer, with all that the generator knows only while it is at the glyph.</summary>
-    readonly record struct LayerEmit(int Face, int Range, int Sequence, LayerBlend Blend, float PixelsPerEm, float Expansion, int Filter);
+    readonly record struct LayerEmit(int Face, int Range, int Sequence, LayerBlend Blend, float PixelsPerEm, LayerCoverage Coverage, float Expansion, int Filter);
 
     public IPaintProvider? PaintProvider => provider;
     public GlyphoraCommitChanges CommitChanges => GlyphoraCommitChanges.Appearance;
@@ -130,22 +130,22 @@ public abstract partial class PaintLayerModifier : EffectModifier, IHasPaintProv
         var layer = new LayerRange(range, new(paint, rampRow), geometry, isSharp ? miter : HalvaneCore.RoundGlyphCorners, colorGlyphs);
         ranges.Add(layer);
         winners.Add(range);
-        if (colorGlyphs && IsShown(layer)) RequestColorGlyphField(range.start, range.End, CoverageOf(layer, Owner!.FontSize).Outward / 2);
+        if (colorGlyphs && IsShown(layer)) RequestColorGlyphField(range.start, range.End, CoverageOf(layer, Owner!.FontSize, MostReach).Outward / 2);
     }
 
     /// <summary>A transparent fill still does something: it hides the glyph.</summary>
     bool IsShown(in LayerRange layer) => ClaimsBase || layer.Paint.paint.color.A != 0;
 
     /// <summary>A wide effect ends where the glyphs' distance fields do.</summary>
-    LayerCoverage CoverageOf(in LayerRange layer, float pixelsPerEm)
+    LayerCoverage CoverageOf(in LayerRange layer, float pixelsPerEm, float mostReach)
     {
         var (p0, p1, softness, _) = layer.Geometry;
         var emPerPixel = pixelsPerEm > 1e-9f ? 1 / pixelsPerEm : 0;
         var isShift = CoverageModeValue >= CoverageMode.InnerShadow;
         var wanted = new LayerCoverage(CoverageModeValue, Convert(p0, isShift ? 1 : 2), Convert(p1, 1), Convert(softness, 2), layer.Corner);
         // A layer may also be thinner than its glyph: then nothing reaches outward.
-        if (!(wanted.Outward > MostReach)) return wanted;
-        var most = MostReach / wanted.Outward;
+        if (!(wanted.Outward > mostReach)) return wanted;
+        var most = mostReach / wanted.Outward;
         return wanted with { P0 = most * wanted.P0, Softness = most * wanted.Softness };
 
         float Convert(UnitValue length, int unitsPerEm) =>
@@ -176,9 +176,10 @@ public abstract partial class PaintLayerModifier : EffectModifier, IHasPaintProv
         var isColorGlyph = generator.font!.IsColor;
         if (isColorGlyph && !(layer.ColorGlyphs && generator.hasCurrentColorField))
         {
-            if (!ClaimsBase || generator.fillClaimedThisGlyph) return;
-            // The glyph keeps its own colours, and takes the fill's place among the layers.
+            if (!ClaimsBase) return;
+            // The glyph keeps its own colours, and takes the fill's place among the layers, over fills below it.
             ClaimFillSlot(layer);
+            generator.fillReplacesFace = false;
             generator.filters.ApplyToFace(generator, LayerSequence);
             return;
         }
@@ -187,8 +188,9 @@ public abstract partial class PaintLayerModifier : EffectModifier, IHasPaintProv
         var claims = ClaimsBase && !generator.fillClaimedThisGlyph;
         var (sequence, blend) = claims ? ClaimFillSlot(layer) : (CurrentSequence, layer.Paint.paint.blend);
         var pixelsPerEm = generator.fontMetricFactor * generator.currentGlyphScale;
+        var (coverage, expansion) = MeasureGlyph(layer, pixelsPerEm);
         var emit = new LayerEmit(
-            generator.faceBaseIdx, index, sequence, blend, pixelsPerEm, ReserveExpansion(CoverageOf(layer, pixelsPerEm)),
+            generator.faceBaseIdx, index, sequence, blend, pixelsPerEm, coverage, expansion,
             generator.filters.ResolveIndex(generator.currentCluster, LayerSequence));
         if (claims && !isColorGlyph && !layer.Paint.IsTexture)
         {
@@ -210,12 +212,14 @@ public abstract partial class PaintLayerModifier : EffectModifier, IHasPaintProv
         return (generator.claimedFillSequence, generator.claimedFillBlend);
     }
 
-    /// <summary>How much the quad of the glyph at hand must grow, in glyph heights. Has its tile made wide enough for that.</summary>
-    float ReserveExpansion(in LayerCoverage coverage)
+    /// <summary>What the layer shows of the glyph at hand, and how much the quad must grow for it, in glyph heights. Has the tile made wide enough.</summary>
+    (LayerCoverage Coverage, float Expansion) MeasureGlyph(in LayerRange layer, float pixelsPerEm)
     {
         var face = Generator.faceBaseIdx;
         var height = Generator.FaceGlyphH(face);
-        return height < 1e-6f ? 0 : Generator.ReserveReach(face, 0.5f / height, 0.5f / height * coverage.Outward, raise: true);
+        var taken = Generator.Uvs1[face].Y + 2 * height * Generator.currentBend;
+        var coverage = CoverageOf(layer, pixelsPerEm, Math.Max(MostReach - taken, 0));
+        return (coverage, height < 1e-6f ? 0 : Generator.ReserveReach(face, 0.5f / height, 0.5f / height * coverage.Outward, raise: true));
     }
 
     protected override void OnEmitQuad(int sourceBaseIdx, int destBaseIdx, int payload) => EmitPaint(destBaseIdx, pending[payload]);
@@ -237,7 +241,7 @@ public abstract partial class PaintLayerModifier : EffectModifier, IHasPaintProv
                 placed.paint.mapping == PaintMapping.Line ? frames.LineOf(Generator, emit.Face) : PaintFrames.InkOf(Generator, emit.Face));
         emitter.ApplyFilter(emit.Filter, ref placed);
 
-        var coverage = CoverageOf(layer, emit.PixelsPerEm);
+        var coverage = emit.Coverage;
         // Tells the shader that the fill will cover the inside of the stroke.
         if (coverage.Mode == CoverageMode.Stroke && LayerSequence < GlyphoraMeshGenerator.DefaultFillSequence)
             coverage = coverage with { P0 = -coverage.P0 };

@@ -31,6 +31,9 @@ partial class GlyphoraMeshGenerator
     public float currentMaxGlyphExtent;
     public int currentTileSizeBoost;
 
+    /// <summary>The part of that room in which its bent outline moves.</summary>
+    public float currentBend;
+
     /// <summary>It has the outline of its picture, or shows a texture of its font: see <see cref="ColorGlyphWriter"/>.</summary>
     public bool hasCurrentColorField, currentFaceExternal;
 
@@ -121,7 +124,7 @@ partial class GlyphoraMeshGenerator
     /// <summary>Forgets what modifiers decided about the last glyph. Those that make faces themselves call this before each.</summary>
     public void ResetPerGlyphState()
     {
-        (currentMaxGlyphExtent, currentTileSizeBoost, currentGlyphScale, currentPositionedIndex) = (0, 0, 1, -1);
+        (currentMaxGlyphExtent, currentBend, currentTileSizeBoost, currentGlyphScale, currentPositionedIndex) = (0, 0, 0, 1, -1);
         baseFaceClaimed = fillReplacesFace = fillClaimedThisGlyph = hasCurrentColorField = currentFaceExternal = false;
         (claimedFillSequence, claimedFillBlend) = (DefaultFillSequence, LayerBlend.Normal);
     }
@@ -165,16 +168,16 @@ partial class GlyphoraMeshGenerator
         currentGlyphScale *= scale;
     }
 
-    /// <summary>How far an effect may reach out of a face, of what it would like; what bold strokes take is gone.</summary>
+    /// <summary>How far an effect may reach out of a face, of what it would like; what bold strokes and bends take is gone.</summary>
     /// <param name="baseIdx">The face.</param>
     /// <param name="padGlyph">The most room that a tile can have.</param>
     /// <param name="reach">What the effect would like, in glyph heights.</param>
     /// <param name="raise">Has the tile given that room.</param>
     public float ReserveReach(int baseIdx, float padGlyph, float reach, bool raise)
     {
-        reach = Math.Min(reach, padGlyph);
-        if (raise) currentMaxGlyphExtent = Math.Max(currentMaxGlyphExtent, reach);
-        return Math.Max(Math.Min(reach, padGlyph - uvs1[baseIdx].Y * padGlyph), 0);
+        reach = Math.Min(reach, padGlyph - currentBend);
+        if (raise) currentMaxGlyphExtent = Math.Max(currentMaxGlyphExtent, currentBend + reach);
+        return Math.Max(Math.Min(reach, padGlyph - currentBend - uvs1[baseIdx].Y * padGlyph), 0);
     }
 
     /// <summary>The height of what a face shows, in em.</summary>

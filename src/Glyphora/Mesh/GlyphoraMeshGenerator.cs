@@ -150,6 +150,7 @@ sealed partial class GlyphoraMeshGenerator : QuadMesh, IDisposable
         if (scratch.colorGlyphs.count > 0) colorGlyphs.Write(glyphs, scratch.colorGlyphs.Span);
         mainPassComplete?.Invoke();
         mainPassFinalize?.Invoke();
+        ExpandFaces();
 
         ResolveOpacityRamps();
         UniteGlyphFields(isPlain);

@@ -75,6 +75,18 @@ partial class QuadMesh
         if (fades) ReprojectOpacityRamp(baseIdx, before, ramp);
     }
 
+    /// <summary>Widens a face once all is there that copies it or asks where it is. A wider copy would grow into the neighbours of its tile.</summary>
+    public void ExpandFaceAtEnd(int baseIdx, float uvDelta)
+    {
+        if (uvDelta > 0) SlotOf(ref lateExpansions, baseIdx) = uvDelta;
+    }
+
+    protected void ExpandFaces()
+    {
+        if (lateExpansions.data is null) return;
+        for (var b = 0; b < vertexCount; b += 4) ExpandQuad(b, Stored(lateExpansions, b));
+    }
+
     public static void ExpandQuad(Span<Vector3> vertices, Span<Vector4> uvs0, int baseIdx, float uvDelta, float snapStep, in FieldClip clip)
     {
         var quad = vertices.Slice(baseIdx, 4);

@@ -22,7 +22,7 @@ abstract partial class QuadMesh
 
     // Made when the first quad has such a thing.
     PooledBuffer<ushort> preClaimAlpha;
-    PooledBuffer<float> glyphScales, snapSteps;
+    PooledBuffer<float> glyphScales, snapSteps, lateExpansions;
     PooledBuffer<FieldClip> quadClips;
     PooledBuffer<OpacityRamp> opacityRamps;
 
@@ -75,6 +75,7 @@ abstract partial class QuadMesh
         preClaimAlpha.GrowCleared(capacity, vertexCount);
         glyphScales.GrowCleared(QuadSlot(capacity), QuadSlot(vertexCount));
         snapSteps.GrowCleared(QuadSlot(capacity), QuadSlot(vertexCount));
+        lateExpansions.GrowCleared(QuadSlot(capacity), QuadSlot(vertexCount));
         quadClips.GrowCleared(QuadSlot(capacity), QuadSlot(vertexCount));
         opacityRamps.GrowCleared(QuadSlot(capacity), QuadSlot(vertexCount));
     }
@@ -120,6 +121,7 @@ abstract partial class QuadMesh
         preClaimAlpha.Return();
         glyphScales.Return();
         snapSteps.Return();
+        lateExpansions.Return();
         quadClips.Return();
         opacityRamps.Return();
     }

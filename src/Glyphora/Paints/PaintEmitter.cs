@@ -86,7 +86,8 @@ sealed class PaintEmitter
         {
             CoverageQuadOps.Write(gen, baseIdx, faceBaseIdx, paint, coverage);
             gen.OffsetQuad(baseIdx, offset.X, offset.Y);
-            gen.ExpandQuad(baseIdx, expandDelta);
+            if (baseIdx == faceBaseIdx) gen.ExpandFaceAtEnd(baseIdx, expandDelta);
+            else gen.ExpandQuad(baseIdx, expandDelta);
             return;
         }
 

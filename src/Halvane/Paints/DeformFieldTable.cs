@@ -30,6 +30,8 @@ public sealed class DeformFieldTable
     /// <summary>A row and a glyph's width over its height as one number.</summary>
     public static float PackRowLane(float aspect, int row) => row < 0 ? aspect : (row + 1) * RowLaneStep + aspect;
 
+    public static float AspectOf(float lane) => lane % RowLaneStep;
+
     /// <summary>Two numbers from 0 to 1 that look random.</summary>
     internal static Vector2 Hash(int x, int y)
     {

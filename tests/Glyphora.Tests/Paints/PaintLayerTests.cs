@@ -58,11 +58,13 @@ public sealed class PaintLayerTests : IDisposable
     [InlineData(typeof(GlowModifier), "=#FFF,30px")]
     [InlineData(typeof(ShadowModifier), "=#FFF,0,40px,40px")]
     [InlineData(typeof(StrokeModifier), "=#FFF,0.5em")]
+    [InlineData(typeof(StrokeModifier), "=#FFF,0.5em", 0.2f)]
     [InlineData(typeof(DeformModifier), "=0.1")]
-    public void Wide_effects_end_before_their_quads(Type kind, string parameters)
+    public void Wide_effects_end_before_their_quads(Type kind, string parameters, float bend = 0)
     {
         host.Canvas.Add(new Node("Ground", rect: UiRect.Fill()) { new Shape { Color = Color.Black } });
         var text = host.Styled($"<a{parameters}>o</a>", (BaseModifier)Activator.CreateInstance(kind)!);
+        if (bend > 0) text.Styles.Add(Style.WholeText(new DeformModifier { Amplitude = bend }));
         (text.FontSize, text.Color) = (60, Color.White);
         host.Step(3);
         var picture = host.Draw();
@@ -70,6 +72,19 @@ public sealed class PaintLayerTests : IDisposable
         Assert.NotEmpty(inked);
         Assert.InRange(inked[0], 1, 0.8f * inked.Max());
         Assert.InRange(inked[^1], 1, 0.8f * inked.Max());
+    }
+
+    /// <summary>A larger quad would show the neighbours of its glyph in the atlas.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("=paint")]
+    public void A_layer_is_as_large_around_a_wide_fill_as_around_a_narrow_one(string paint)
+    {
+        var provider = TestPaints.Provider(TestPaints.Textured("paint", Texture.White));
+        var layers = new[] { "", "=,0.2,0.3" }.Select(fill =>
+            Quads($"<a{paint}><b{fill}><c{paint}>H</c></b></a>", new GlowModifier { Provider = provider }, new FillModifier(), new StrokeModifier { Provider = provider })).ToArray();
+        Assert.Equal([layers[0][0].Bounds, layers[0][2].Bounds], [layers[1][0].Bounds, layers[1][2].Bounds]);
+        Assert.Equal(layers[0][1].Bounds.Height + 20, layers[1][1].Bounds.Height, 0.01f);
     }
 
     [Theory]
@@ -104,7 +119,8 @@ public sealed class PaintLayerTests : IDisposable
     [InlineData("glyph", true, true)]
     public void A_gradient_starts_anew_as_its_mapping_says(string mapping, bool shortLineReachesEnd, bool firstGlyphReachesEnd)
     {
-        var quads = Quads($"<a=ramp,,,{mapping}>HH\nHHHHHHHH</a>", new FillModifier { Provider = TestPaints.Provider(TestPaints.Ramp("ramp")) });
+        var quads = Quads(
+            $"<a=ramp,,,{mapping}>HH\nHHHHHHH<b>H</b></a>", new FillModifier { Provider = TestPaints.Provider(TestPaints.Ramp("ramp")) }, new DeformModifier());
         Assert.Equal((firstGlyphReachesEnd, shortLineReachesEnd, true), (ReachesEnd(quads[0]), ReachesEnd(quads[1]), ReachesEnd(quads[^1])));
 
         static bool ReachesEnd(DrawnQuad quad) => quad.Paint[2] is { X: > 0.9f, W: PaintKind.Linear };
@@ -152,6 +168,16 @@ public sealed class PaintLayerTests : IDisposable
         Assert.Equal([TestPaints.Black, TestPaints.Black, TestPaints.White, TestPaints.Red], DrawnQuad.Of(host, text).Select(quad => quad.Color));
         tint.Color = new(0, 0, 1, 1);
         Assert.Equal(new Color32(0, 0, 255), DrawnQuad.Of(host, text)[1].Color);
+    }
+
+    [Fact]
+    public void A_picture_that_keeps_its_colours_lies_where_its_last_fill_does()
+    {
+        ushort glyph = 50;
+        var font = PaintedFont.Create(File.ReadAllBytes(TestFonts.Regular), new() { [glyph] = PaintedFont.Glyph(glyph, PaintedFont.Solid(0)) });
+        var text = host.Styled("<a><b><c>x</c></b></a>", new FillModifier { ColorGlyphs = ColorGlyphPolicy.Apply }, new ShadowModifier(), new FillModifier());
+        text.Font = GlyphoraFont.CreateFontAsset<GlyphoraColorFont>(PaintedFont.WithCharacters(font, ('x', glyph)));
+        Assert.Equal([false, false, true], DrawnQuad.Of(host, text).Select(quad => quad.Glyph.W >= QuadMesh.ColorUv1wBias));
     }
 
     [Theory]
