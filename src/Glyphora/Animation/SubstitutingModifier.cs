@@ -85,7 +85,8 @@ public abstract class SubstitutingModifier<TRange> : RangeListModifier<TRange>
     void SubstituteEach(in PositionedGlyph glyph, Vector2 pen)
     {
         var (buffers, end) = (Buffers!, glyph.cluster + 1);
-        while (end < buffers.codepoints.count && Hides(end) && buffers.cpWidths[end] == 0 && buffers.graphemeBreaks[end]) end++;
+        while (end < buffers.codepoints.count && Hides(end) && buffers.cpWidths[end] == 0 && buffers.graphemeBreaks[end]
+            && !UnicodeData.IsDefaultIgnorable(buffers.codepoints[end])) end++;
         var (count, isRtl) = (end - glyph.cluster, buffers.IsRtlLevelAt(glyph.cluster));
         for (var i = 0; i < count; i++)
         {

@@ -131,10 +131,10 @@ public sealed class AnimationTests : IDisposable
     }
 
     [Fact]
-    public void Each_letter_of_a_ligature_is_scrambled()
+    public void Each_letter_of_a_ligature_is_scrambled_and_no_soft_hyphen()
     {
-        Show("<m>office</m>", new ScrambleModifier { Progress = 0, Charset = "X" });
-        Assert.Equal("XXXXXX", Spelled(Added));
+        Show("<m>off\u00ADoffice</m>", new ScrambleModifier { Progress = 0, Charset = "X" });
+        Assert.Equal("XXXXXXXXX", Spelled(Added));
         Assert.Equal(Added.Select(glyph => glyph.x).Order().Distinct(), Added.Select(glyph => glyph.x));
     }
 
@@ -214,6 +214,17 @@ public sealed class AnimationTests : IDisposable
         (driver.CycleMode, driver.Cycles) = (mode, cycles);
         driver.Advance(seconds);
         Assert.Equal((opacity, goesOn), (Opacities()[0], driver.IsPlaying));
+    }
+
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(3, 0.4f)]
+    public void The_last_range_arrives_with_the_end_of_the_timeline(int cycles, float stagger)
+    {
+        var driver = Drive("<m>a</m><m>b</m><m>c</m>", (0.1f, 0, 0.5f));
+        (driver.Clips[0]!.MemberDuration, driver.Clips[0]!.Stagger, driver.Cycles) = (0, stagger, cycles);
+        driver.Advance(99);
+        Assert.Equal([50, 50, 50], Opacities());
     }
 
     [Fact]

@@ -231,9 +231,11 @@ public sealed partial class GlyphoraDriver : Component
         var passes = IsInfinite ? bounces ? 2 : 1 : MotionCycles.Normalize(Cycles);
         var rounds = IsInfinite ? (int)MathF.Floor(phase / (passes * length)) : 0;
         cycle = IsInfinite ? cycle + rounds * passes : 0;
-        phase = Math.Clamp(phase - rounds * passes * length, 0, passes * length);
+        var end = passes * length;
+        phase = Math.Clamp(phase - rounds * end, 0, end);
         var within = Math.Min((int)(phase / length), passes - 1);
-        var local = Math.Clamp(phase - within * length, 0, length);
+        // The end is met exactly: something may begin only there.
+        var local = phase < end ? Math.Clamp(phase - within * length, 0, length) : length;
         pass = cycle + within;
         return bounces && within % 2 == 1 ? length - local : local;
     }

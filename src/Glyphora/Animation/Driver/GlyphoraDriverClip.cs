@@ -35,8 +35,8 @@ public sealed partial class GlyphoraDriverClip
     /// <summary>From the start of the first range to the end of the last.</summary>
     public float Length(int members) => memberDuration + stagger * Math.Max(members - 1, 0);
 
-    /// <summary>How far a range has got at a time of the timeline, from 0 to 1.</summary>
-    internal float Ramp(int member, float time) => Share(time - start - stagger * member, memberDuration);
+    /// <summary>How far a range has got at a time of the timeline, from 0 to 1. Its end is summed up as that of the timeline, or the last one might not arrive.</summary>
+    internal float Ramp(int member, float time) => time >= start + Length(member + 1) ? 1 : Share(time - start - stagger * member, memberDuration);
 
     internal static float Share(float elapsed, float length) => length > 0 ? Math.Clamp(elapsed / length, 0, 1) : elapsed >= 0 ? 1 : 0;
 
