@@ -15,7 +15,10 @@ public sealed class GlyphoraFocusable : Selectable, ISubmitHandler, IPotentialDr
     /// <summary>The text's ranges, while this works them.</summary>
     GlyphoraInteractions? interactions;
     Node? parentDragReceiver;
-    bool dragOwnedBySelectable, forwardingDrag;
+
+    /// <summary>The drag that the parent gets.</summary>
+    PointerEventData? forwardedDrag;
+    bool dragOwnedBySelectable;
     int submitFrame = -1;
 
     bool RoutesDrags => interactions is not null && !dragOwnedBySelectable;
@@ -72,36 +75,38 @@ public sealed class GlyphoraFocusable : Selectable, ISubmitHandler, IPotentialDr
     public void OnPotentialDrag(PointerEventData data)
     {
         if (!RoutesDrags) return;
-        (forwardingDrag, parentDragReceiver) = (false, EventSystem.FindHandler(Node.Parent, EventKind.BeginDrag));
+        (forwardedDrag, parentDragReceiver) = (null, EventSystem.FindHandler(Node.Parent, EventKind.BeginDrag));
         PointerForward.To(parentDragReceiver, data, EventKind.PotentialDrag);
     }
 
     public void OnBeginDrag(PointerEventData data)
     {
-        forwardingDrag = RoutesDrags && !IsTakenByRange(data);
-        if (forwardingDrag) PointerForward.To(parentDragReceiver, data, EventKind.BeginDrag);
+        forwardedDrag = RoutesDrags && !IsTakenByRange(data) ? data : null;
+        if (forwardedDrag is not null) PointerForward.To(parentDragReceiver, data, EventKind.BeginDrag);
     }
 
     public void OnDrag(PointerEventData data)
     {
         if (!RoutesDrags) return;
         var isTaken = IsTakenByRange(data);
-        if (!forwardingDrag) return;
-        forwardingDrag = !isTaken;
+        if (forwardedDrag is null) return;
+        if (isTaken) forwardedDrag = null;
         PointerForward.To(parentDragReceiver, data, isTaken ? EventKind.EndDrag : EventKind.Drag);
     }
 
     public void OnEndDrag(PointerEventData data)
     {
         if (RoutesDrags) interactions!.OnHostDragEnded(data);
-        if (forwardingDrag) PointerForward.To(parentDragReceiver, data, EventKind.EndDrag);
-        (forwardingDrag, parentDragReceiver) = (false, null);
+        if (forwardedDrag is not null) PointerForward.To(parentDragReceiver, data, EventKind.EndDrag);
+        (forwardedDrag, parentDragReceiver) = (null, null);
     }
 
     protected override void OnDisabled()
     {
         LoseFocus();
-        (forwardingDrag, parentDragReceiver) = (false, null);
+        // The parent gets the rest of it directly, as a list does whose cell has left the view.
+        forwardedDrag?.DragNode = parentDragReceiver;
+        (forwardedDrag, parentDragReceiver) = (null, null);
         base.OnDisabled();
     }
 

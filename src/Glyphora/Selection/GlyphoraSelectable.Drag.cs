@@ -18,6 +18,7 @@ partial class GlyphoraSelectable : IPotentialDragHandler, IBeginDragHandler, IDr
 
     TextPointerEvent? dragEventScratch;
     Node? parentDragReceiver;
+    PointerEventData? forwardedDrag;
     DragRoute dragRoute;
     internal DragMode dragMode;
     PointerKind dragPointerKind;
@@ -149,7 +150,11 @@ partial class GlyphoraSelectable : IPotentialDragHandler, IBeginDragHandler, IDr
         ForwardDrag(data, EventKind.BeginDrag);
     }
 
-    void ForwardDrag(PointerEventData data, EventKind kind) => PointerForward.To(parentDragReceiver, data, kind);
+    void ForwardDrag(PointerEventData data, EventKind kind)
+    {
+        forwardedDrag = data;
+        PointerForward.To(parentDragReceiver, data, kind);
+    }
 
     TextPointerEvent BuildDragEvent(Vector2 point, PointerEventData data) => (dragEventScratch ??= new()).Set(
         TextHitResult.None, PointerTrigger.PrimaryClick, point, TextComponent!.EventCameraOf(data), (PointerModifiers)InputState.Current.Modifiers, dragPointerKind);

@@ -36,6 +36,35 @@ public sealed class SelectableTests
         Assert.True(text.Selection.IsCollapsed);
     }
 
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    public void A_list_that_is_dragged_by_a_text_follows_the_finger_also_when_the_text_is_gone(bool usesOwnModule, bool isLink)
+    {
+        using var host = new SelectionHost(usesOwnModule);
+        var text = host.Add(isLink ? "<a=https://harbour.example>Tides</a>" : Tide);
+        text.Enabled = !isLink;
+        text.TextComponent!.Styles.Add(Style.Tag(new LinkModifier(), "a"));
+        var content = new Node("Content", rect: UiRect.Box(600, 400));
+        host.Texts.Canvas.Add(new Node("List", rect: UiRect.Box(600, 400)) { new Image(), new ScrollRect { Content = content.Rect }, content });
+        text.Node.SetParent(content);
+        host.Wait(0.1f);
+        var (at, places) = (Before(text, 1), new List<float>());
+
+        host.Touch(InputEventKind.TouchDown, at);
+        foreach (var way in new[] { 40, 80, 120 })
+        {
+            host.Touch(InputEventKind.TouchMove, at + new Vector2(0, way));
+            places.Add(content.Rect!.AnchoredPosition.Y);
+            if (way == 80) text.Node.ActiveSelf = false;
+        }
+        host.Touch(InputEventKind.TouchUp, at);
+        host.Wait(2);
+
+        Assert.True(places[1] > 10 && places[2] > places[1] + 10, string.Join(' ', places));
+        Assert.Equal(0, content.Rect!.AnchoredPosition.Y, 1f);
+    }
+
     [Fact]
     public void Styles_are_copied_with_the_outer_around_the_inner_also_over_the_same_letters()
     {
