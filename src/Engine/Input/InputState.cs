@@ -140,7 +140,7 @@ public sealed class InputState
 
     /// <summary>
     /// A second press of the same button, or the end of a touch just begun, is for the next frame: a slow one swallows no click. So is any
-    /// press after a click, Enter or Escape, which may have opened another screen.
+    /// press after a click, Enter, Escape or Tab, which may have led to another screen or field.
     /// </summary>
     bool MustWait(InputEvent next) => m_hasAnswered && IsPress(next) || next.Kind switch
     {
@@ -158,7 +158,7 @@ public sealed class InputState
             case InputEventKind.KeyDown:
                 Modifiers = input.Modifiers;
                 if (m_keys.Add(input.Key)) m_keysDown.Add(input.Key);
-                m_hasAnswered |= input.Key is Key.Return or Key.KeypadEnter or Key.Escape;
+                m_hasAnswered |= input.Key is Key.Return or Key.KeypadEnter or Key.Escape or Key.Tab;
                 input = input with { Text = TextRules.Clean(input.Text, input.Modifiers) };
                 m_typed.Append(input.Text);
                 break;

@@ -58,6 +58,33 @@ public sealed class DesktopTypingTests : EditorFixture
     }
 
     [Fact]
+    public void A_letter_that_follows_Tab_in_the_same_frame_is_for_the_field_that_it_led_to()
+    {
+        var button = new Button();
+        host.Texts.Canvas.Add(new Node("Button", rect: UiRect.Box(100, 100, y: 400)) { new Image(), button });
+        var editor = Add();
+        Step();
+        button.Select();
+
+        InOneFrame(InputEvent.KeyDown(Key.Tab), InputEvent.KeyUp(Key.Tab), InputEvent.KeyDown(Key.A, text: "a"));
+        Step();
+
+        Assert.Equal("a", editor.Text);
+    }
+
+    [Fact]
+    public void The_input_method_learns_nothing_from_when_an_editor_asks_for_that()
+    {
+        var editor = Open();
+        Assert.Equal((true, false), (Platform.TextInput.IsActive, Platform.TextInput.IsSecret));
+
+        editor.Behaviors.Add(new PasswordBehavior());
+        Step();
+
+        Assert.Equal((true, true), (Platform.TextInput.IsActive, Platform.TextInput.IsSecret));
+    }
+
+    [Fact]
     public void What_is_copied_from_a_text_that_is_only_read_is_pasted_into_an_editor_with_its_styles()
     {
         var editor = Open("Say: ");

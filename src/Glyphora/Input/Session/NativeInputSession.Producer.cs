@@ -61,6 +61,12 @@ partial class NativeInputSession
         if (keepsField) replica!.Update(configuration);
         if (session != context) return false;
 
+        if (session.AppliedConfiguration is { } applied && applied.SecureInput != configuration.SecureInput)
+        {
+            // An input method asks only when it starts whether it may learn.
+            DisableIme();
+            GlyphoraNativeInput.SetImeEnabled(true, configuration.SecureInput);
+        }
         session.AcceptsEditingReports = !configuration.IsField;
         producerState = InputProducerState.Opening;
         var opened = reporter = GlyphoraNativeInput.CreateReporter(session.SessionId, session, session, inherited);
