@@ -198,6 +198,20 @@ public sealed class NativeInputSessionTests : EditorFixture
         Assert.Equal(("a dogs!|", "answer 1 - 4, answer 2 - 5, answer 3 - 7"), (Marked(editor), phone.Calls()));
     }
 
+    [Fact]
+    public void A_native_field_whose_composition_the_editor_ends_can_quote_that_at_its_barrier_and_gets_the_new_text_after_it()
+    {
+        var editor = OpenField("a");
+        Reporter.ReportFieldComposition(1, phone.Authority, Update, 1, 0, "k", 1);
+        phone.IsSlow = true;
+
+        editor.Text = "new";
+        Reporter.ReportFieldQuiesced(2, phone.Authority);
+        phone.Quiesced!();
+
+        Assert.Equal((true, "answer 1 - 2, answer -1 a 1, quiesce Cancel, answer -1 new 3, update, focus"), (editor.IsActive, phone.Calls()));
+    }
+
     sealed class SlowClipboard : IAsyncClipboardProvider
     {
         public TaskCompletionSource<IReadOnlyList<ClipboardItem>> Items { get; } = new();

@@ -49,12 +49,12 @@ sealed class NativeFieldReplicaSession(GlyphoraEditable editor, int sessionId)
 
     public void Detach() => (IsActive, pendingActionRevision, composition) = (false, 0, null);
 
-    /// <summary>What the field sends of its composition from now on is out of date.</summary>
+    /// <summary>What the field sends of its composition from now on is out of date. It is told at once: the barrier that follows must quote this.</summary>
     public void InvalidateNativeComposition()
     {
         if (composition is null) return;
-        (composition, snapshot) = (null, null);
-        AdvanceAuthority();
+        composition = null;
+        Answer(NoIntent, fieldHasText: false);
     }
 
     /// <summary>Passes on what has happened to the editor from elsewhere.</summary>
@@ -173,7 +173,7 @@ sealed class NativeFieldReplicaSession(GlyphoraEditable editor, int sessionId)
     {
         if (intent.NativeRevision - 1 != lastNativeRevision) throw new InvalidOperationException("A native input barrier must follow the acknowledged intent stream.");
         if (intent.AuthorityRevision != authorityRevision) throw new InvalidOperationException("A native input barrier must use the current authority revision.");
-        (lastNativeRevision, snapshot) = (intent.NativeRevision, editor.CaptureState());
+        lastNativeRevision = intent.NativeRevision;
     }
 
     /// <summary>An intent has failed: the field is put right for the last time, and the session ends.</summary>

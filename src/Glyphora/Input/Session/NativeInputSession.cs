@@ -182,11 +182,12 @@ static partial class NativeInputSession
     /// <summary>The producer is kept for whoever the completion activates: the keyboard leaves only if that is nobody.</summary>
     static void CompleteRelease()
     {
-        var cleanup = new Cleanup(Editor);
-        if (context is { } session && !CompletePendingCompositionCommit(session, cleanup))
+        var (cleanup, session) = (new Cleanup(Editor), context);
+        if (session is not null && !CompletePendingCompositionCommit(session, cleanup)) cleanup.Run(ForceReleaseCurrent);
+        if (session != context)
         {
-            cleanup.Run(ForceReleaseCurrent);
             cleanup.Finish();
+            return;
         }
 
         var source = transferredReporter = reporter ?? transferredReporter;
