@@ -23,7 +23,7 @@ partial class HighlightDecorationBuilder
         foreach (ref readonly var piece in pieces.Span)
         {
             if (lineFrames[line].LineIndex != piece.Fragment.LineIndex) line++;
-            var (frame, seen) = (lineFrames[line].Bounds, VisualBounds(piece.Fragment, radius));
+            var (frame, seen) = (lineFrames[line].Bounds, VisualBounds(piece.Fragment, style.Radius));
             lineFrames[line].Bounds = piece.Fragment.IsRightToLeft
                 ? Between(frame, Math.Min(frame.XMin, seen.XMin), frame.XMax)
                 : Between(frame, frame.XMin, Math.Max(frame.XMax, seen.XMax));

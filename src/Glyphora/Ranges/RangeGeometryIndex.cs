@@ -94,6 +94,7 @@ sealed partial class RangeGeometryIndex : IDisposable
             generator.captureIdentityGlyphGeometry = false;
         }
         generator = current;
+        hasCapture = false;
         StartCapture();
         if (generator is null) return;
         generator.onGlyphGeometryRebuildStart += StartCapture;
@@ -110,11 +111,11 @@ sealed partial class RangeGeometryIndex : IDisposable
         owner.SetDirty(GlyphoraDirty.Mesh, GlyphoraCommitChanges.GlyphGeometry | GlyphoraCommitChanges.Appearance);
     }
 
+    /// <summary>The capture stays complete: a mesh in which only colours change tells all of it again.</summary>
     void StartCapture()
     {
         glyphGeometry.FakeClear();
         ForgetTables();
-        hasCapture = false;
     }
 
     void Capture(in GlyphVisualGeometry geometry) => glyphGeometry.Add(geometry);

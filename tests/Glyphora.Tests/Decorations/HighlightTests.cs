@@ -95,6 +95,29 @@ public sealed class HighlightTests : IDisposable
         Assert.Throws<ArgumentNullException>(() => modifier.Presentation = null!);
     }
 
+    sealed class GlyphBoxes : BaseRangeDecorationModifier
+    {
+        protected override IPaintProvider? DecorationPaintProvider => null;
+
+        public void Redraw() => InvalidateDecorationOutput();
+
+        protected override void OnBuildDecoration(in RangeDecorationContext context, ref RangeMeshWriter writer)
+        {
+            writer.SetPaint(new(TextPaint.Solid(TestPaints.Red)), default(Rect), RangeDecorationOrder.Behind);
+            foreach (var glyph in context.VisualGlyphs()) writer.AddRect(Rect.FromMinMax(glyph.Face.bottomLeft, glyph.Face.topRight));
+        }
+    }
+
+    [Fact]
+    public void A_decoration_of_single_glyphs_is_drawn_again_while_they_stay_where_they_are()
+    {
+        var boxes = new GlyphBoxes();
+        var text = host.Styled("H<a>HH</a>", boxes);
+        Assert.Equal(8, Vertices(Surfaces(text).Single()).Length);
+        boxes.Redraw();
+        Assert.Equal(8, Vertices(Surfaces(text).Single()).Length);
+    }
+
     [Fact]
     public void A_writer_refuses_what_it_could_not_draw()
     {
