@@ -81,10 +81,13 @@ public sealed class PaintLayerTests : IDisposable
     public void A_layer_is_as_large_around_a_wide_fill_as_around_a_narrow_one(string paint)
     {
         var provider = TestPaints.Provider(TestPaints.Textured("paint", Texture.White));
-        var layers = new[] { "", "=,0.2,0.3" }.Select(fill =>
-            Quads($"<a{paint}><b{fill}><c{paint}>H</c></b></a>", new GlowModifier { Provider = provider }, new FillModifier(), new StrokeModifier { Provider = provider })).ToArray();
-        Assert.Equal([layers[0][0].Bounds, layers[0][2].Bounds], [layers[1][0].Bounds, layers[1][2].Bounds]);
-        Assert.Equal(layers[0][1].Bounds.Height + 20, layers[1][1].Bounds.Height, 0.01f);
+        var (narrow, wide) = (Around(""), Around("=,0.2,0.3"));
+        Assert.Equal([narrow[0].Bounds, narrow[2].Bounds], [wide[0].Bounds, wide[2].Bounds]);
+        Assert.Equal(narrow[1].Bounds.Height + 20, wide[1].Bounds.Height, 0.01f);
+
+        List<DrawnQuad> Around(string fill) => Quads(
+            $"<a{paint}><b{fill}><c{paint}>H</c></b></a>",
+            new GlowModifier { Provider = provider }, new FillModifier(), new StrokeModifier { Provider = provider });
     }
 
     [Theory]
