@@ -122,12 +122,16 @@ sealed class PaintEmitter
         mesh.AddQuadTriangles(first);
     }
 
+    /// <summary>They lie over each other in the order of their first faces, whatever that was in the last mesh.</summary>
     TextureSubMesh GetSubMesh(Texture texture, int sequence, LayerBlend blend)
     {
+        TextureSubMesh? mesh = null;
         foreach (var known in subMeshes)
-            if (known.key == (texture, sequence, blend)) return known;
-        subMeshes.Add(new(texture, sequence, blend));
-        return subMeshes[^1];
+            if (known.key == (texture, sequence, blend)) mesh = known;
+        if (mesh is { VertexCount: > 0 }) return mesh;
+        if (mesh is not null) subMeshes.Remove(mesh);
+        subMeshes.Add(mesh ??= new(texture, sequence, blend));
+        return mesh;
     }
 
     void Clear()

@@ -79,6 +79,25 @@ public sealed class InlineSpriteTests : IDisposable
         Assert.Equal(new(4, 2), SpriteBox(text).Size);
         first.PreserveAspect = InheritBool.False;
         Assert.Equal(new(4, 8), SpriteBox(text).Size);
+
+        var unused = new InlineSpriteOverride { Key = "unused", Size = new(1), PreserveAspect = InheritBool.False };
+        modifier.Overrides.Add(unused);
+        host.Step();
+        unused.Key = "flag";
+        Assert.Equal(new(4, 1), SpriteBox(text).Size);
+    }
+
+    [Fact]
+    public void Later_sprites_lie_over_earlier_ones()
+    {
+        var dot = new InlineSprite { Name = "dot", Sprite = new(new Picture(8, 8).ToTexture()) };
+        provider.Entries.Add(dot);
+        var text = Add("");
+        foreach (var order in new[] { new[] { flag, dot }, [dot, flag] })
+        {
+            text.Text = string.Concat(order.Select(sprite => $"<sprite={sprite.Name}>"));
+            Assert.Equal(order.Select(sprite => sprite.Sprite!.Texture), DrawnQuad.Of(host, text).Select(quad => quad.Texture));
+        }
     }
 
     [Theory]

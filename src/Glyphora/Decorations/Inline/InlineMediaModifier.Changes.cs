@@ -31,11 +31,16 @@ partial class InlineMediaModifier<TEntry, TOverride>
     void ApplyOverridesChange(in StateListMutation<TOverride> mutation)
     {
         overridesDirty = true;
+        if (Owner is not null) BindOverrides();
         var isWhole = mutation.Kind is StateListMutationKind.Clear or StateListMutationKind.ReplaceAll;
         mutation.TryGetCurrentItem(out var current);
         if (Owner is null || (isWhole ? referencedLookupKeys.Count > 0 : IsReferenced(current) || IsReferenced(mutation.PreviousItem)))
             MarkStructureChanged();
     }
+
+    /// <summary>Listens also to overrides that no tag asks for: they may be renamed.</summary>
+    void BindOverrides() =>
+        (boundOverrides ??= new(row => row.Changed += OnOverrideChanged, row => row.Changed -= OnOverrideChanged)).Reconcile(overrides);
 
     void OnOverrideChanged(IStateChangeSource source, in StateChange change)
     {

@@ -56,7 +56,7 @@ public abstract partial class InlineMediaModifier<TEntry, TOverride> : BaseModif
         overrideSnapshot.Clear();
         foreach (var row in overrides)
             if (row.Key is { Length: > 0 } key) overrideSnapshot[key] = row;
-        (boundOverrides ??= new(row => row.Changed += OnOverrideChanged, row => row.Changed -= OnOverrideChanged)).Reconcile(overrides);
+        BindOverrides();
     }
 
     protected override void OnOwnerReleased()
