@@ -92,8 +92,8 @@ sealed partial class CanvasCaptureRenderer
         var isUntold = !usesGraphicCallbacks && revision is null;
         if (meshDirty || isUntold || revision != lastGeometryRevision || toCanvas != lastTransform)
         {
-            (meshDirty, lastGeometryRevision, lastTransform) = (false, revision, toCanvas);
-            CopyMesh();
+            (meshDirty, lastGeometryRevision) = (false, revision);
+            CopyMesh(toCanvas);
         }
         materials.Read();
         pops.Read();
@@ -107,6 +107,9 @@ sealed partial class CanvasCaptureRenderer
     /// <param name="worldToCanvas">Into the space of the root canvas.</param>
     public void Record(CanvasCaptureBatcher batcher, Node root, bool pop, int inheritedStencil, in Matrix4x4 worldToCanvas)
     {
+        // A callback has moved it since, or a capture on another canvas has drawn it.
+        var toCanvas = Renderer.Node.LocalToWorld * worldToCanvas;
+        if (toCanvas != lastTransform) CopyMesh(toCanvas);
         if (drawMesh.VertexCount == 0 || drawMesh.SubMeshCount == 0 || pop && !Renderer.HasPopInstruction) return;
         Tint(Renderer.Color.WithAlpha(Renderer.Color.A * AlphaBelow(root)));
         var clip = ResolveClipping(root, worldToCanvas, out var softness);
@@ -121,8 +124,9 @@ sealed partial class CanvasCaptureRenderer
 
     void Dirty() => meshDirty = true;
 
-    void CopyMesh()
+    void CopyMesh(in Matrix4x4 toCanvas)
     {
+        lastTransform = toCanvas;
         drawMesh.CopyFrom(Renderer.Mesh);
         colors.Clear();
         (lastTint, Bounds) = (null, default);
@@ -133,7 +137,7 @@ sealed partial class CanvasCaptureRenderer
         for (var i = 0; i < drawMesh.VertexCount; i++)
         {
             ref var vertex = ref Head(vertices, i);
-            vertex.Position = Vector3.Transform(vertex.Position, lastTransform);
+            vertex.Position = Vector3.Transform(vertex.Position, toCanvas);
             (min, max) = (Vector3.Min(min, vertex.Position), Vector3.Max(max, vertex.Position));
             colors.Add(vertex.Color);
         }

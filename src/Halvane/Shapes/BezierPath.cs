@@ -173,9 +173,15 @@ public sealed partial class BezierPath
 
     void PublishPending()
     {
-        var (knotsChanged, closedChanged) = (knotsMutationPending, closedMutationPending);
-        knotsMutationPending = closedMutationPending = false;
-        if (knotsChanged) PublishStateChange(this, pendingKnotsChange);
-        if (closedChanged) PublishStateChange(Members.Closed);
+        if (knotsMutationPending)
+        {
+            knotsMutationPending = false;
+            // A copy: a subscriber that edits the path must not change what the next one is told.
+            var change = pendingKnotsChange;
+            PublishStateChange(this, change);
+        }
+        if (!closedMutationPending) return;
+        closedMutationPending = false;
+        PublishStateChange(Members.Closed);
     }
 }

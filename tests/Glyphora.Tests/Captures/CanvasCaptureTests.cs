@@ -127,6 +127,21 @@ public sealed class CanvasCaptureTests : IDisposable
     }
 
     [Fact]
+    public void What_a_callback_moves_is_drawn_in_its_new_place()
+    {
+        text.Node.MoveFirst();
+        Settled();
+        Capture(group);
+        Capture(chip.Node, bounds: () =>
+        {
+            text.Rect.AnchoredPosition = new(-50, 120);
+            return chip.Rect.Rect;
+        });
+        var moved = host.Draw();
+        Alike(host.Draw(), moved);
+    }
+
+    [Fact]
     public void Inner_captures_come_first_and_those_on_one_source_take_each_other_s_result()
     {
         chip.Color = Color.White;

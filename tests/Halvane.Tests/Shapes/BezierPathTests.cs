@@ -85,6 +85,19 @@ public sealed class BezierPathTests
     }
 
     [Fact]
+    public void Each_subscriber_hears_of_every_change_though_another_edits_the_path()
+    {
+        var (path, heard) = (new BezierPath(), new List<StateChangeKind>());
+        path.Changed += (_, in _) =>
+        {
+            if (path.Count == 1) path.Insert(0, new(default));
+        };
+        path.Changed += (_, in change) => heard.Add(change.Kind);
+        path.Add(new(default));
+        Assert.Equal([StateChangeKind.Insert, StateChangeKind.Add], heard);
+    }
+
+    [Fact]
     public void A_copy_is_a_path_of_its_own()
     {
         var copy = StateCopy.Copy(path);
