@@ -10,14 +10,20 @@ partial class GlyphoraBuffers
     /// <summary>The bits of what is cut out of the layout at hand.</summary>
     public byte CutBits => uncutAdvances.count > 0 ? HiddenClusterBits.Ellipsis : (byte)0;
 
+    /// <summary>Whether a character is cut out of the layout at hand.</summary>
+    public bool IsCut(int codepoint) => HiddenClusterBits.IsHidden(hiddenClusters.Span, codepoint, CutBits);
+
     /// <summary>What is seen of a line. What was cut from its ends has no say in how it looks.</summary>
     public TextRange WithoutCuts(TextRange line)
     {
         var (start, end) = (line.start, line.End);
-        while (end > start && HiddenClusterBits.IsHidden(hiddenClusters.Span, end - 1, CutBits)) end--;
-        while (end > start && HiddenClusterBits.IsHidden(hiddenClusters.Span, start, CutBits)) start++;
+        while (end > start && IsCut(end - 1)) end--;
+        while (end > start && IsCut(start)) start++;
         return end > start ? TextRange.Between(start, end) : line;
     }
+
+    /// <summary>Whether the glyph is as wide as it was shaped: neither cut out nor followed by dots.</summary>
+    public bool HasOwnAdvance(int glyph) => uncutAdvances.count == 0 || uncutAdvances[glyph] == shapedGlyphs[glyph].advanceX;
 
     /// <summary>For who is about to take advances away.</summary>
     public void KeepAdvances()

@@ -57,7 +57,7 @@ partial struct TextLayout
         foreach (ref readonly var run in buffers.orderedRuns.Span.Slice(line.runStart, line.runCount))
             foreach (ref readonly var glyph in buffers.shapedGlyphs.Span.Slice(run.glyphStart, run.glyphCount))
             {
-                if (glyph.cluster >= end || IsHidden(glyph.cluster)) continue;
+                if (glyph.cluster >= end || IsHidden(glyph.cluster) || buffers.IsCut(glyph.cluster)) continue;
                 var advance = glyph.advanceX * glyphScale;
                 found.advance += advance;
                 if (previousCluster >= 0 && glyph.cluster != previousCluster) found.boundaries++;

@@ -179,7 +179,7 @@ ref partial struct TextLayout
         {
             var glyph = glyphs[i];
             if (IsHidden(glyph.cluster)) continue;
-            var isJustified = glyph.cluster < justification.end;
+            var isJustified = glyph.cluster < justification.end && !buffers.IsCut(glyph.cluster);
             if (isJustified)
             {
                 if (previousCluster >= 0 && glyph.cluster != previousCluster) pen += justification.perBoundary;

@@ -322,6 +322,33 @@ public sealed class TypographyTests : IDisposable
         Assert.Matches("^photos.*png$", Seen(text));
     }
 
+    [Theory]
+    [InlineData(typeof(EmptyModifier), false)]
+    [InlineData(typeof(CharacterSpacingModifier), false)]
+    [InlineData(typeof(CharacterSpacingModifier), true)]
+    [InlineData(typeof(WordSpacingModifier), true)]
+    [InlineData(typeof(IndentModifier), false)]
+    public void Dots_stay_in_the_box_whatever_stands_behind_and_before_the_text(Type beside, bool wraps)
+    {
+        var text = Show($"<m>{Saying}\u00A0 </m>", new EllipsisModifier(), width: 400, height: 60, wraps);
+        text.HorizontalAlignment = HorizontalAlignment.End;
+        text.Styles.Add(Style.WholeText((BaseModifier)Activator.CreateInstance(beside)!, "9px"));
+        host.Step();
+        Assert.InRange(text.Buffers!.virtualPositionedGlyphs.Span[^1].right, 370, 400.5f);
+        Assert.InRange(text.ResultGlyphs[0].left, Lines(text)[0].startMargin - 0.5f, 40);
+    }
+
+    [Fact]
+    public void A_justified_line_has_no_hole_where_text_was_cut()
+    {
+        var text = Show($"The <m>sea keeps no calendar, yet it is never late, and never</m> early. {Saying}", new EllipsisModifier(), width: 400, height: 60);
+        text.HorizontalAlignment = HorizontalAlignment.Justify;
+        host.Step();
+        var dots = text.Buffers!.virtualPositionedGlyphs.Span[^1];
+        var next = text.ResultGlyphs.ToArray().First(glyph => glyph.y == dots.y && glyph.left > dots.left && !text.Buffers.IsHidden(glyph.cluster));
+        Assert.InRange(next.left - dots.right, -0.01f, 5);
+    }
+
     /// <summary>Each cuts in the layout that the other has left.</summary>
     [Theory]
     [InlineData("<m>one two three</m> and <n>four five six seven</n>", 300, 100, false)]

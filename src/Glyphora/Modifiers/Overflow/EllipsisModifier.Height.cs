@@ -46,7 +46,7 @@ partial class EllipsisModifier
 
         // What follows the range in its paragraph will move up to this line.
         var markerWidth = EllipsisWidth(range);
-        var room = (maxWidth - line.startMargin) / GlyphScale - WidthPulledOntoLine(text.End);
+        var room = maxWidth / GlyphScale - line.startMargin - WidthPulledOntoLine(text.End);
         if (FirstClusterPastBudget(line.range.start, text.End, room) == text.End) return;
         var start = Math.Max(line.range.start, text.start);
         var cutFrom = Math.Max(start, FirstClusterPastBudget(line.range.start, text.End, room - markerWidth));
@@ -101,14 +101,12 @@ partial class EllipsisModifier
         return -1;
     }
 
-    /// <summary>Hidden text ends no lines, but for those of table cells, and shows no dots of earlier cuts.</summary>
+    /// <summary>Hidden text ends no lines, but for those of table cells.</summary>
     void Record(in Truncation truncation)
     {
         var hidden = truncation.Hidden;
         for (var i = Math.Max(1, hidden.start); i <= hidden.End; i++)
             if (BeginsLine(i) && !Buffers!.IsFrameEdge(i)) Buffers.SuppressBreak(i);
-        foreach (ref var earlier in truncations.Span)
-            if (hidden.Contains(earlier.EllipsisCluster)) earlier.EllipsisCluster = NoMarker;
-        truncations.Add(truncation);
+        Add(truncation);
     }
 }

@@ -5,35 +5,41 @@ partial class EllipsisModifier
 {
     void ShortenLines(float maxWidth)
     {
-        var limit = maxWidth / GlyphScale;
-        foreach (ref readonly var line in Buffers!.lines.Span)
-            if (line.width > limit + OverflowEpsilon / GlyphScale) Shorten(line.range, line.width - limit);
+        var buffers = Buffers!;
+        foreach (ref readonly var line in buffers.lines.Span)
+        {
+            var room = maxWidth / GlyphScale - Math.Max(0, line.startMargin);
+            if (line.width <= room + OverflowEpsilon / GlyphScale) continue;
+            // Before the dots the last letter has its gap again.
+            var width = -line.trailingWhitespace;
+            foreach (ref readonly var run in buffers.orderedRuns.Span.Slice(line.runStart, line.runCount)) width += run.width;
+            Shorten(line, width - room);
+        }
         if (truncations.count == 0) return;
         HideCuts();
         Processor.ForceReposition();
     }
 
     /// <summary>The ranges on a line give up what is too much, and the room for their dots, each by its share of the width.</summary>
-    void Shorten(TextRange line, float excess)
+    void Shorten(in TextLine line, float excess)
     {
+        // Neither the end of the line nor spaces before it add to its width: cutting them would gain nothing.
+        var content = TextRange.Between(line.range.start, Processor.LastContentCodepoint(line) + 1);
         var total = 0f;
         foreach (var range in ranges.Span)
         {
-            if (!range.Text.Overlaps(line)) continue;
+            if (!range.Text.Overlaps(content)) continue;
             excess += EllipsisWidth(range);
-            total += WidthOf(range.Text.Intersect(line));
+            total += WidthOf(range.Text.Intersect(content));
         }
         if (total <= 0) return;
         foreach (var range in ranges.Span)
         {
-            if (!range.Text.Overlaps(line)) continue;
-            var part = range.Text.Intersect(line);
-            // Neither the end of the line nor spaces before it add to its width: cutting them would gain nothing.
-            while (part.length > 1 && part.End == line.End && UnicodeData.IsWhiteSpace(Buffers!.codepoints[part.End - 1]))
-                (part, line) = (new(part.start, part.length - 1), new(line.start, line.length - 1));
+            if (!range.Text.Overlaps(content)) continue;
+            var part = range.Text.Intersect(content);
             var centre = ClusterAt(part, range.Position);
             var hidden = FindWidthBasedTruncation(part, centre, excess * WidthOf(part) / total);
-            if (Squeeze(hidden, centre, EllipsisWidth(range)) is not NoMarker and var marker) truncations.Add(new(hidden, range.Text, marker));
+            if (Squeeze(hidden, centre, EllipsisWidth(range)) is not NoMarker and var marker) Add(new(hidden, range.Text, marker));
         }
     }
 

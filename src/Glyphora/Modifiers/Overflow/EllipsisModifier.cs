@@ -94,7 +94,7 @@ public partial class EllipsisModifier : RangeListModifier<EllipsisModifier.Range
         isProcessingRelayout = true;
         try
         {
-            if (!settings.enableWordWrap && Overflows(Processor.ResultWidth, width)) ShortenLines(width);
+            if (!settings.enableWordWrap && !TextProcessSettings.IsUnbounded(width)) ShortenLines(width);
             if (isTooHigh) ClampToVisibleLines(width, height);
         }
         finally
@@ -139,6 +139,14 @@ public partial class EllipsisModifier : RangeListModifier<EllipsisModifier.Range
         if (chosen < 0) return NoMarker;
         glyphs[chosen].advanceX = markerWidth;
         return glyphs[chosen].cluster;
+    }
+
+    /// <summary>Hidden text shows no dots of earlier cuts.</summary>
+    void Add(in Truncation truncation)
+    {
+        foreach (ref var earlier in truncations.Span)
+            if (truncation.Hidden.Contains(earlier.EllipsisCluster)) earlier.EllipsisCluster = NoMarker;
+        truncations.Add(truncation);
     }
 
     void RestoreCuts() => Buffers!.RestoreCuts();

@@ -119,7 +119,7 @@ public partial class CharacterSpacingModifier : PooledAttributeModifier<float>
                 ref readonly var run = ref buffers!.orderedRuns[r];
                 for (var i = run.glyphStart + run.glyphCount - 1; i >= run.glyphStart; i--)
                     if (buffers.shapedGlyphs[i] is { advanceX: not 0, cluster: var cluster } && cluster <= last && !processor.IsClusterHiddenFromLayout(cluster))
-                        return cluster;
+                        return buffers.HasOwnAdvance(i) ? cluster : -1;
             }
             return -1;
         }

@@ -35,7 +35,11 @@ public partial class WordSpacingModifier : PooledAttributeModifier<float>
         /// <summary>A no-break space that ends a line counts with its own width only.</summary>
         void OnLinesBroken()
         {
-            foreach (ref var line in buffers!.lines.Span) line.width -= ExtraAt(glyphora!.TextProcessor!.LastContentCodepoint(line));
+            foreach (ref var line in buffers!.lines.Span)
+            {
+                var last = glyphora!.TextProcessor!.LastContentCodepoint(line);
+                if (!buffers.IsCut(last)) line.width -= ExtraAt(last);
+            }
         }
     }
 }
