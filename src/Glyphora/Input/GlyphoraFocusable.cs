@@ -29,8 +29,10 @@ public sealed class GlyphoraFocusable : Selectable, ISubmitHandler, IPotentialDr
     /// <summary>Call it after an editor, a selectable or interactive ranges came to a node or left it.</summary>
     internal static void Sync(Node node)
     {
+        var selectable = node.GetComponent<GlyphoraSelectable>();
+        selectable?.NotifyAvailabilityChanged();
         var isEditor = node.GetComponent<GlyphoraEditable>() is { IsActiveAndEnabled: true };
-        var isSelectable = node.GetComponent<GlyphoraSelectable>() is { IsActiveAndEnabled: true };
+        var isSelectable = selectable is { IsActiveAndEnabled: true };
         var ranges = node.GetComponent<GlyphoraBase>() is { } text && GlyphoraInteractions.TryGet(text, out var found) && found.HasTargets ? found : null;
         var isWanted = isEditor || isSelectable || ranges is not null;
 

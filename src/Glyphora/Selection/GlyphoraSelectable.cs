@@ -39,6 +39,9 @@ public sealed partial class GlyphoraSelectable : Component
 
     public event Action<SelectionChangedArgs>? SelectionChanged;
 
+    /// <summary>This, or an editor on its node, was enabled or disabled.</summary>
+    internal event Action? AvailabilityChanged;
+
     /// <summary>Listeners may refuse a change or alter it. What an editor does itself, and a text that shrinks, don't ask.</summary>
     public OrderedValueEvent<SelectionChangingArgs> SelectionChanging => selectionChanging ??= new();
 
@@ -100,6 +103,8 @@ public sealed partial class GlyphoraSelectable : Component
     /// <param name="stick">The side to take where markup is hidden at that place.</param>
     internal int ToSourcePos(int rendered, MarkupViewStick stick) =>
         visibleToSource?.Invoke(rendered, stick) ?? TextComponent?.RenderedToDocumentCodepoint(rendered) ?? rendered;
+
+    internal void NotifyAvailabilityChanged() => AvailabilityChanged?.Invoke();
 
     internal void NotifyTextEdited()
     {

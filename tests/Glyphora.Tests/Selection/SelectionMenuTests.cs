@@ -132,6 +132,26 @@ public sealed class SelectionMenuTests : IDisposable
     }
 
     [Fact]
+    public void A_toolbar_above_its_field_works_as_soon_as_the_field_does()
+    {
+        var (button, field, editor) = (new Button(), new GlyphoraSelectable(), new GlyphoraEditable());
+        var panel = new Node("Panel")
+        {
+            new Node("Clear") { new Image(), button, new TextCommandButton { Command = new ClearFormattingCommand(), Target = field } },
+            new Node("Field") { new Glyphora { Font = TextHost.Regular }, field, editor },
+        };
+        host.Texts.Canvas.Add(panel);
+        Assert.True(button.IsInteractable);
+
+        panel.ActiveSelf = false;
+        panel.ActiveSelf = true;
+        Assert.True(button.IsInteractable);
+
+        editor.Enabled = false;
+        Assert.False(button.IsInteractable);
+    }
+
+    [Fact]
     public void A_long_press_takes_a_word_whose_handles_widen_it_and_the_menu_keeps_clear_of_all_that()
     {
         host.Touch(InputEventKind.TouchDown, Before(text, 8));

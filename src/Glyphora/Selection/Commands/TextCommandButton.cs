@@ -73,11 +73,13 @@ public sealed partial class TextCommandButton : Component
     void Bind(GlyphoraSelectable? field)
     {
         boundField?.SelectionChanged -= OnSelectionChanged;
+        boundField?.AvailabilityChanged -= Rebind;
         boundEditable?.TextChanged -= Refresh;
         boundEditable?.CaretContextChanged -= OnCaretContextChanged;
         boundEditable?.InputSessionConfigurationChanged -= Refresh;
         (boundField, boundEditable) = (field, field?.editingLayer as GlyphoraEditable);
         boundField?.SelectionChanged += OnSelectionChanged;
+        boundField?.AvailabilityChanged += Rebind;
         boundEditable?.TextChanged += Refresh;
         boundEditable?.CaretContextChanged += OnCaretContextChanged;
         boundEditable?.InputSessionConfigurationChanged += Refresh;
