@@ -39,8 +39,10 @@ partial class TextProcessor
         if (!hasValidFirstPassData) return;
         ForgetPlainPass();
         SumShapedWidths(ref forcedCpWidths);
+        var demand = maxUnbreakableDemand;
         InvalidateLayoutData();
         BreakForLayout(lastSettings.layout.maxWidth, lastSettings.fontSize, lastSettings.enableWordWrap, forcedCpWidths.Span);
+        maxUnbreakableDemand = demand; // words that were cut out are to fit all the same
         PlaceGlyphs();
     }
 

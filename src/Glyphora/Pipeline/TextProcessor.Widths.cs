@@ -46,6 +46,7 @@ partial class TextProcessor
     public float GetMaxLineWidth(bool measureTrailingWhitespace = false)
     {
         if (!hasValidFirstPassData) return 0;
+        buffers.RestoreCuts();
         var input = LineBreakInputOf(buffers.cpWidths.Span) with { HiddenClusters = default, HiddenMask = 0 };
         var width = LineBreaker.ComputeMaxLineWidthAtMandatoryBreaks(input, measureTrailingWhitespace);
         if (blocks.HasAny) width = Math.Max(width, blocks.NaturalWidth(input));

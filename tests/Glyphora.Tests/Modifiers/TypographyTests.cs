@@ -390,6 +390,15 @@ public sealed class TypographyTests : IDisposable
         Assert.Equal(6, Lines(text).Length);
     }
 
+    [Fact]
+    public void A_cut_text_still_says_how_wide_it_would_like_to_be()
+    {
+        var (cut, whole) = (Show("<m>a\nb\nharbour</m>", new EllipsisModifier(), height: 60), Plain("a\nb\nharbour"));
+        Assert.Equal("a", Seen(cut));
+        cut.MeasureText();
+        Assert.Equal((whole.GetMinContentWidth(), whole.GetMaxContentWidth()), (cut.GetMinContentWidth(), cut.GetMaxContentWidth()));
+    }
+
     [Theory]
     [InlineData(typeof(AlignmentModifier), "<m=end>c</m>")]
     [InlineData(typeof(SizeModifier), "<m=300%>c</m>")]
