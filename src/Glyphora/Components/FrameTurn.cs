@@ -142,7 +142,11 @@ sealed class FrameTurn(GlyphoraBase text)
         try
         {
             text.Steps.Abort();
-            if (teardown) text.DeInit(isDestroying: false);
+            if (teardown)
+            {
+                text.DeInit(isDestroying: false);
+                text.RuntimeStyles.ListenToReleased();
+            }
         }
         catch (Exception second)
         {

@@ -45,6 +45,13 @@ sealed class StyleRuntimeSet(GlyphoraBase owner) : IStyleChangeSink
         ReconcileParser([]);
     }
 
+    /// <summary>A text that has failed has let go of its modifiers, but the change of one may be what brings it back.</summary>
+    public void ListenToReleased()
+    {
+        foreach (var style in liveStyles)
+            if (style.ChangeSink == this) style.Modifier?.SetChangeSink(style);
+    }
+
     /// <summary>The text's own list of styles was replaced or changed.</summary>
     public void ReconcileLocal()
     {
@@ -80,6 +87,7 @@ sealed class StyleRuntimeSet(GlyphoraBase owner) : IStyleChangeSink
         {
             owner.StyleGraphRevision++;
             DetachParser();
+            ReleaseBindingsFrom(0);
         }
         localSources?.Clear();
     }

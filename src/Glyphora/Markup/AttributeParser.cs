@@ -95,9 +95,9 @@ public sealed partial class AttributeParser : IModifierChangeSink
     Registration Attach(Style style)
     {
         var (source, modifier) = (style.EffectiveSource, style.Modifier);
-        modifier?.SetOwner(owner, style);
         try
         {
+            modifier?.SetOwner(owner, style);
             source.Bind(this, source is ParseRule ? OnRuleChanged : OnSourceChanged, GetTextSnapshotForSource, textSnapshot);
         }
         catch

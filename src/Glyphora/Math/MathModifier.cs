@@ -13,7 +13,7 @@ public partial class MathModifier : StageModifier
     /// <summary>Others are to find the placeholders as wide, and their lines as aligned, as the formulas want.</summary>
     const int EarlyOrder = -1000;
 
-    [StateProperty(nameof(OnMathFontChanged))] GlyphoraFont? mathFont;
+    [StateProperty(nameof(MarkTextDirty))] GlyphoraFont? mathFont;
 
     /// <summary>The style of the formulas that stand within a line.</summary>
     [StateProperty(nameof(MarkTextDirty))] MathMode mode;
@@ -32,9 +32,6 @@ public partial class MathModifier : StageModifier
 
     /// <summary>Shaping may happen on another thread, which must not touch the asset.</summary>
     (string? Name, GlyphoraFont.Core? Core)? preparedMathFont;
-
-    /// <summary>A text that fails lets go of its modifiers, and would not hear that this one has a better font now.</summary>
-    GlyphoraBase? failedText;
 
     readonly record struct FormulaEntry(string Formula, int Cluster, bool Display);
 
@@ -85,13 +82,6 @@ public partial class MathModifier : StageModifier
         entries.Add(new(context.PrimaryValue ?? "", context.Segment.Range.start, Display: hasRole));
     }
 
-    void OnMathFontChanged(StateMember member)
-    {
-        MarkTextDirty(member);
-        if (failedText is { IsDestroyed: false }) failedText.SetDirty(GlyphoraDirty.Text);
-        failedText = null;
-    }
-
     void OnShaped()
     {
         DropLayouts();
@@ -116,7 +106,6 @@ public partial class MathModifier : StageModifier
         catch
         {
             DropLayouts();
-            failedText = Owner;
             throw;
         }
     }
@@ -261,7 +250,7 @@ public partial class MathModifier : StageModifier
 
     void EnsureGlyphProvider(GlyphoraFontProvider fonts, GlyphoraFont.Core font, int fontId)
     {
-        if (providerOwner == fonts && providerFont == font) return;
+        if (glyphProvider is { IsCurrent: true } && providerOwner == fonts && providerFont == font) return;
         DisposeGlyphProvider();
         fonts.RegisterFont(fontId, font);
         glyphProvider = new(fonts, Processor, fontId);

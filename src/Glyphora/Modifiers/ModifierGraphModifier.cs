@@ -35,6 +35,9 @@ public sealed partial class ModifierGraphModifier : BaseModifier
     /// <summary>The preset's version that the copy is like.</summary>
     int runtimeVersion;
 
+    /// <summary>It has had a text. If that failed, there is still a sink, and a change of the preset may bring the text back.</summary>
+    bool isReleased;
+
     BaseModifier? RuntimeRoot => runtimeGraph?[0];
 
     public override IReadOnlyList<BaseModifier?>? Children => runtimeGraph;
@@ -51,11 +54,13 @@ public sealed partial class ModifierGraphModifier : BaseModifier
         if (!EngineObject.Exists(owner))
         {
             RuntimeRoot?.SetOwner(null, null);
+            isReleased |= Owner is not null;
             base.SetOwner(null, sink);
             FollowPreset();
             return;
         }
         base.SetOwner(owner, sink);
+        isReleased = false;
         try
         {
             FollowPreset();
@@ -66,6 +71,7 @@ public sealed partial class ModifierGraphModifier : BaseModifier
         catch
         {
             DisposeRuntimeGraph();
+            isReleased = true;
             base.SetOwner(null, null);
             FollowPreset();
             throw;
@@ -75,6 +81,7 @@ public sealed partial class ModifierGraphModifier : BaseModifier
     internal override void SetChangeSink(IModifierChangeSink? sink)
     {
         base.SetChangeSink(sink);
+        isReleased &= sink is not null;
         FollowPreset();
     }
 
@@ -103,11 +110,13 @@ public sealed partial class ModifierGraphModifier : BaseModifier
         MarkStructureChanged();
     }
 
-    void FollowPreset() => audiences.Rewire(ref membership, ChangeSink is not null && Owner is not null ? preset : null, this);
+    void FollowPreset() => audiences.Rewire(ref membership, ChangeSink is not null && (Owner is not null || isReleased) ? preset : null, this);
 
     void OnPresetChanged(in ModifierGraphPresetChange change)
     {
-        if (change is { Structural: false, Modifier: { } authored, Source: { } source, Member.IsValid: true }
+        // The copy catches up when a text has it again.
+        if (Owner is null) MarkStructureChanged();
+        else if (change is { Structural: false, Modifier: { } authored, Source: { } source, Member.IsValid: true }
             && ModifierGraph.TryReplayState(RuntimeRoot, authored, source, change.Member))
         {
             runtimeVersion = preset!.Version;

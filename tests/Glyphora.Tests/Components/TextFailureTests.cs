@@ -13,7 +13,18 @@ public sealed class TextFailureTests : IDisposable
 
     sealed class Broken : BaseModifier
     {
-        protected override void OnApply(in RangeApplyContext context) => throw new InvalidOperationException("Broken.");
+        bool isMended;
+
+        public void Mend()
+        {
+            isMended = true;
+            MarkMeshDirty(default);
+        }
+
+        protected override void OnApply(in RangeApplyContext context)
+        {
+            if (!isMended) throw new InvalidOperationException("Broken.");
+        }
     }
 
     static int VerticesOf(Glyphora text) => text.CanvasRenderers.Sum(renderer => renderer.Mesh.VertexCount);
@@ -49,6 +60,30 @@ public sealed class TextFailureTests : IDisposable
         failing.Styles.Clear();
         host.Step();
         Assert.Equal(20, VerticesOf(failing));
+    }
+
+    [Fact]
+    public void A_text_that_fails_returns_when_its_modifier_is_mended()
+    {
+        var (broken, unset, empty) = (new Broken(), new ModifierGraphModifier(), new ModifierGraphPreset());
+        var (styles, composite) = (new StylePreset(), new CompositeModifier());
+        styles.Styles.Add(Style.WholeText(new ModifierGraphModifier { Preset = empty }));
+        composite.Modifiers.Add(new ModifierGraphModifier { Preset = empty });
+        Glyphora[] texts = [host.Add("Hello"), host.Add("Hello"), host.Add("Hello"), host.Add("Hello")];
+        texts[0].Styles.Add(Style.WholeText(broken));
+        texts[1].Styles.Add(Style.WholeText(unset));
+        texts[2].Styles.Add(Style.WholeText(composite));
+        texts[3].StylePresets.Add(styles);
+        host.Step(2);
+        Assert.Equal(4, host.Messages.Count);
+        Assert.All(texts, text => Assert.Equal(0, VerticesOf(text)));
+
+        broken.Mend();
+        unset.Preset = new() { Root = new BoldModifier() };
+        empty.Root = new BoldModifier();
+        host.Step();
+        Assert.Equal(4, host.Messages.Count);
+        Assert.All(texts, text => Assert.Equal(20, VerticesOf(text)));
     }
 
     [Fact]

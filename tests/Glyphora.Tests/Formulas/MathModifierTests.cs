@@ -173,6 +173,17 @@ public sealed class MathModifierTests : IDisposable
     }
 
     [Fact]
+    public void A_font_whose_caches_were_cleared_draws_new_symbols()
+    {
+        var text = Show("$x$");
+        var fontId = Drawn(text)[0].fontId;
+        MathFont.ClearDynamicData();
+        text.Text = @"$\left\lfloor\aleph\right\rfloor$";
+        host.Step();
+        Assert.Equal([fontId, fontId, fontId], Drawn(text).Select(glyph => glyph.fontId));
+    }
+
+    [Fact]
     public void What_is_no_formula_shows_its_source_between_bars_and_is_reported_once()
     {
         var text = Show("$a}b$");

@@ -48,6 +48,9 @@ sealed class GlyphoraMathGlyphProvider : IDisposable
         }
     }
 
+    /// <summary>False once the font's caches are cleared: then it still measures glyphs, but finds no new ones.</summary>
+    public bool IsCurrent => MathFont.Entry.IsValid;
+
     ShapingFont MathFont => mathFont ?? throw new ObjectDisposedException(nameof(GlyphoraMathGlyphProvider));
     nint Handle => MathFont.Handle;
 
