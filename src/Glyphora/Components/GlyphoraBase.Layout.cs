@@ -32,6 +32,8 @@ partial class GlyphoraBase
         {
             if (needsFirstPass)
             {
+                // Modifiers read what they kept then, and no frame may have come yet.
+                LayerOrder.Assign();
                 var measured = options.text is null ? Steps.ReadCleanText() : Clean(options.text);
                 processor.InvalidateFirstPassData();
                 processor.EnsureFirstPass(measured, Steps.FirstPassSettings(state.ShapingFontSize));

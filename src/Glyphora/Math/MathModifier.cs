@@ -209,7 +209,7 @@ public partial class MathModifier : StageModifier
         var text = Buffers!;
         foreach (var (cluster, _, layout) in layouts.Span)
         {
-            if (HiddenClusterBits.IsHidden(text.hiddenClusters.Span, cluster, byte.MaxValue ^ HiddenClusterBits.Replacement)) continue;
+            if (text.IsHidden(cluster)) continue;
             foreach (ref readonly var glyph in text.positionedGlyphs.Span)
             {
                 if (glyph.cluster != cluster) continue;
@@ -240,11 +240,7 @@ public partial class MathModifier : StageModifier
 
     void DropLayouts()
     {
-        foreach (var (cluster, _, layout) in layouts.Span)
-        {
-            Buffers?.ClearHiddenBits(cluster, cluster + 1, HiddenClusterBits.Replacement);
-            layout.buffer.Return();
-        }
+        foreach (var (_, _, layout) in layouts.Span) layout.buffer.Return();
         layouts.Clear();
     }
 

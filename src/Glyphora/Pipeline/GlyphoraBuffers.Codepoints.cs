@@ -38,8 +38,8 @@ partial class GlyphoraBuffers
 
     public bool IsWhiteSpaceAt(int cluster) => (uint)cluster < (uint)codepoints.count && UnicodeData.IsWhiteSpace(codepoints[cluster]);
 
-    /// <summary>Whether a character is hidden, for whatever reason.</summary>
-    public bool IsHidden(int cluster) => HiddenClusterBits.IsHidden(hiddenClusters.Span, cluster, byte.MaxValue);
+    /// <summary>Whether a character is hidden, for whatever reason. One that a formula stands for is not.</summary>
+    public bool IsHidden(int cluster) => HiddenClusterBits.IsHidden(hiddenClusters.Span, cluster, byte.MaxValue ^ HiddenClusterBits.Replacement);
 
     /// <summary>What the text has of a range.</summary>
     public TextRange Clip(TextRange range) => range.ClipTo(codepoints.count);

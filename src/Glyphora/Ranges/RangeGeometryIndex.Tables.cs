@@ -80,5 +80,5 @@ partial class RangeGeometryIndex
     ReadOnlySpan<int> GeometryOf(int cluster) =>
         (uint)cluster < (uint)clusterFlags.count ? geometryByCluster.Span[clusterOffsets[cluster]..clusterOffsets[cluster + 1]] : default;
 
-    bool IsHidden(int cluster) => owner.Buffers is { } buffers && HiddenClusterBits.IsHidden(buffers.hiddenClusters.Span, cluster, byte.MaxValue);
+    bool IsHidden(int cluster) => owner.Buffers?.IsHidden(cluster) == true;
 }

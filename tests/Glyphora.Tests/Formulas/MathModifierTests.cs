@@ -97,6 +97,9 @@ public sealed class MathModifierTests : IDisposable
     [Fact]
     public void A_space_alone_above_a_rule_moves_nothing_below_it() => Assert.Equal(Set(@"\frac{}{1}")[0].y, Set(@"\frac{\qquad}{1}")[0].y, Precision);
 
+    [Fact]
+    public void An_empty_script_keeps_its_place() => Assert.True(Set(@"\frac{a_{}}{b}")[0].y < Set(@"\frac{a}{b}")[0].y);
+
     [Theory]
     [InlineData(2, false), InlineData(9, true)]
     public void Brackets_cover_their_matrix_and_are_pieced_together_when_no_glyph_does(int rows, bool isAssembled)
@@ -158,6 +161,29 @@ public sealed class MathModifierTests : IDisposable
         Assert.Equal(2 * Drawn(plain)[2].left, Drawn(large)[2].left, Precision);
         Assert.Equal(2 * plain.ResultGlyphs[^1].left, large.ResultGlyphs[^1].left, Precision);
         Assert.DoesNotContain(Drawn(cut), glyph => glyph.fontId == Drawn(plain)[0].fontId);
+    }
+
+    [Fact]
+    public void Markers_and_highlights_take_a_formula_for_seen()
+    {
+        var text = Show("<li><m>$x$</m></li>");
+        text.Styles.Add(Style.Tag(new ListModifier(), "li"));
+        text.Styles.Add(Style.Tag(new HighlightModifier(), "m"));
+        host.Step(2);
+
+        var (formula, marker) = (Drawn(text)[0], Drawn(text)[1]);
+        Assert.InRange(marker.right, 0, formula.left);
+        Assert.Equal(formula.right - formula.left, text.Node.FindAllBelow<RangeDecorationGraphic>().Single().CanvasRenderer.Mesh.Bounds.Size.X, Precision);
+    }
+
+    [Fact]
+    public void A_text_is_measured_with_its_formulas_before_it_is_shown()
+    {
+        var text = host.Add("<math>x</math>");
+        text.Styles.Add(Style.FromSource(new MathParseRule(), new MathModifier { MathFont = MathFont }));
+        var measured = text.MeasureText();
+        host.Step();
+        Assert.Equal(MathF.Ceiling(Drawn(text)[0].right), measured.X);
     }
 
     [Fact]

@@ -20,12 +20,12 @@ partial struct MathLayoutEngine
 
     void CopyBoxToEnd(int sourceIndex) => buffer.Add(buffer[sourceIndex]);
 
-    /// <returns>Where they begin. Kerns of no amount are left out.</returns>
+    /// <returns>Where they begin. Kerns of no amount are left out, but an empty script keeps its place.</returns>
     int Append(params ReadOnlySpan<MathBox> boxes)
     {
         var start = buffer.Count;
         foreach (ref readonly var box in boxes)
-            if (box.type == MathBoxType.Kern) AddKernIfAny(box.width);
+            if (box is { type: MathBoxType.Kern, shift: 0 }) AddKernIfAny(box.width);
             else buffer.Add(box);
         return start;
     }
