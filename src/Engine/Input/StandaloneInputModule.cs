@@ -1,6 +1,5 @@
 using System.Numerics;
 using Zarnock.Engine.Loop;
-using Zarnock.Engine.Scenes;
 
 namespace Zarnock.Engine.Input;
 
@@ -58,22 +57,13 @@ public sealed class StandaloneInputModule : InputModule
         mouse.Move(Input.MousePosition, Input.MouseContact);
         mouse.Data.ScrollDelta = Input.ScrollDelta;
         mouse.Raycast();
-        mouse.Hover(FindPointedAt(mouse.Data), SendsHoverToParents);
+        mouse.Hover(mouse.Data.CurrentRaycast.Node, SendsHoverToParents);
         if (Input.ScrollDelta != default) EventSystem.ExecuteUpward(mouse.Data.CurrentRaycast.Node, mouse.Data, EventKind.Scroll);
         foreach (var button in m_buttons)
         {
             if (button != mouse) button.Follow(mouse);
             button.Apply(Input.WentDown(button.Data.Button), Input.WentUp(button.Data.Button));
         }
-    }
-
-    /// <summary>What comes up under a pointer at rest has not been pointed at: of it, only the parents that the pointer was over already.</summary>
-    Node? FindPointedAt(PointerEventData data)
-    {
-        var node = data.CurrentRaycast.Node;
-        if (data.Delta != default || Input.WentDown(PointerButton.Primary)) return node;
-        while (Exists(node) && !data.Hovered.Contains(node)) node = node.Parent;
-        return node;
     }
 
     void ProcessFingers(EventSystem events)

@@ -65,21 +65,6 @@ public sealed class PointerEventTests : IDisposable
     }
 
     [Fact]
-    public void What_comes_up_under_a_pointer_at_rest_is_not_pointed_at_until_the_pointer_moves_or_presses()
-    {
-        Send(InputEvent.MouseMove(new(120, 0)));
-        m_host.Step();
-        // The button grows to where the pointer is.
-        m_areas.Add(m_button, 180, depth: 4);
-        for (var i = 0; i < 3; i++) m_host.Step();
-        Assert.Equal("list enter", string.Join(", ", m_log));
-
-        Send(InputEvent.MouseDown(new(120, 0)));
-        m_host.Step();
-        Assert.Equal("list enter, button enter, button down", string.Join(", ", m_log));
-    }
-
-    [Fact]
     public void A_tap_presses_clicks_and_leaves_even_within_one_frame()
     {
         Send(InputEvent.Touch(InputEventKind.TouchDown, 0, new(20, 0)), InputEvent.Touch(InputEventKind.TouchUp, 0, new(20, 0)));

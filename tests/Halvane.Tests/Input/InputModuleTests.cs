@@ -232,6 +232,21 @@ public sealed class InputModuleTests : IDisposable, IRaycaster
         Assert.True(FocusGuard.PointerIsOverGuarded());
     }
 
+    [Fact]
+    public void A_control_that_comes_up_under_a_pointer_at_rest_isnt_highlighted_until_that_moves()
+    {
+        var button = new Button();
+        Play("move 20");
+
+        cover.Node.Add(button);
+        routing.Profile = default;
+        Play("wait 0");
+        Assert.Equal(ControlState.Normal, button.CurrentState);
+
+        Play("move 25");
+        Assert.Equal(ControlState.Highlighted, button.CurrentState);
+    }
+
     class Teller(List<string> told) : Component
     {
         protected void Tell(string what, EventData data) => told.Add($"{Name} {what}{(data is HalvanePointerEventData { Canceled: true } ? " canceled" : "")}");

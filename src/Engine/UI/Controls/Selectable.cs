@@ -11,8 +11,8 @@ public enum ControlTransition
 }
 
 /// <summary>A control: it can be disabled, reached by the arrow keys, and shows whether it is hovered, pressed or selected.</summary>
-public class Selectable : UiComponent, IPointerDownHandler, IPointerUpHandler, IPointerEnterHandler, IPointerExitHandler, ISelectHandler,
-    IDeselectHandler, IMoveHandler
+public class Selectable : UiComponent, IPointerDownHandler, IPointerUpHandler, IPointerEnterHandler, IPointerMoveHandler, IPointerExitHandler,
+    ISelectHandler, IDeselectHandler, IMoveHandler
 {
     static readonly List<Selectable> s_all = [];
 
@@ -130,7 +130,14 @@ public class Selectable : UiComponent, IPointerDownHandler, IPointerUpHandler, I
         if (data.Button == PointerButton.Primary) Change(ref m_isPressed, false);
     }
 
-    public virtual void OnPointerEnter(PointerEventData data) => Change(ref m_isHovered, true);
+    public virtual void OnPointerEnter(PointerEventData data) => OnPointerMove(data);
+
+    /// <summary>What comes up under a pointer at rest has not been pointed at.</summary>
+    public virtual void OnPointerMove(PointerEventData data)
+    {
+        if (data.Delta != default) Change(ref m_isHovered, true);
+    }
+
     public virtual void OnPointerExit(PointerEventData data) => Change(ref m_isHovered, false);
 
     public virtual void OnSelect(EventData data)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
@@ -52,7 +53,7 @@ sealed class MenuControl : IDisposable
     /// <summary>Looks as it does under a pointer.</summary>
     public void SetHighlighted(bool isHighlighted)
     {
-        var pointer = new PointerEventData(EventSystem.Current);
+        var pointer = new PointerEventData(EventSystem.Current) { Delta = Vector2.One };
         foreach (var selectable in selectables)
         {
             if (isHighlighted) selectable.OnPointerEnter(pointer);

@@ -114,7 +114,7 @@ sealed class PointerPresses(RoutedPointer pointer, HalvaneInputModule module, Ev
             // Dragging something else than what was pressed, as a list by one of its buttons, lets go of the button.
             if (press.PressNode != press.DragNode && !IsStopped) SendUp(press);
         }
-        if (!IsStopped) module.ExecuteOnce(press.DragNode, press, EventKind.Drag);
+        if (press.IsDragging && !IsStopped) module.ExecuteOnce(press.DragNode, press, EventKind.Drag);
     }
 
     void Release(HalvanePointerEventData press, List<RaycastResult> route)
