@@ -17,8 +17,24 @@ partial class GlyphoraBase
     /// <summary>Forgets lines and sizes, and marks nothing.</summary>
     public void InvalidateLayoutCache() => fit.Invalidate();
 
+    /// <summary>The pipeline is at work, but not for what is shown.</summary>
+    internal bool IsMeasuring { get; private set; }
+
     /// <summary>The size that a text would take, with its padding. What is shown stays as it is.</summary>
     public Vector2 MeasureText(in TextMeasureOptions options = default)
+    {
+        IsMeasuring = true;
+        try
+        {
+            return Measure(options);
+        }
+        finally
+        {
+            IsMeasuring = false;
+        }
+    }
+
+    Vector2 Measure(in TextMeasureOptions options)
     {
         var state = new TextMeasureState(options, this);
         if (!ValidateAndInitialize()) return state.PaddingSize;

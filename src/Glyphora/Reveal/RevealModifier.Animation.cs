@@ -58,7 +58,7 @@ partial class RevealModifier
     void BeginPass()
     {
         cachedUnitSpan = default;
-        animations.Advance(capturedNow, Buffers!.codepoints.count);
+        if (!Owner!.IsMeasuring) animations.Advance(capturedNow, Buffers!.codepoints.count);
     }
 
     void ResetAnimations()

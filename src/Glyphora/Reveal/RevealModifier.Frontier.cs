@@ -9,6 +9,7 @@ partial class RevealModifier
 
     // For each code point: the last range that covers it, its unit there, and its unit counted through all ranges.
     PooledBuffer<int> rangeOf, ordinals, unionOrdinals;
+    int axisTotal;
 
     /// <summary>One for each range. They outlive the ranges, which are made anew whenever the modifier is applied.</summary>
     PooledBuffer<RangeState> states;
@@ -42,19 +43,18 @@ partial class RevealModifier
     }
 
     /// <summary>Counts the units of all covered text in its order. A gap between ranges ends a unit.</summary>
-    int NumberSequentialAxis()
+    void NumberSequentialAxis(TextUnit kind, TextRange text)
     {
         unionOrdinals.SetCount(rangeOf.count);
-        var total = 0;
-        for (var start = 0; start < rangeOf.count; start++)
+        axisTotal = 0;
+        for (var start = text.start; start < text.End; start++)
         {
             if (rangeOf[start] == None) continue;
-            var length = rangeOf.Span[start..].IndexOf(None) is >= 0 and var gap ? gap : rangeOf.count - start;
-            var walk = RevealableClusterWalk.Over(Buffers!, new(start, length), unit);
-            while (walk.MoveNext()) unionOrdinals.Span[walk.Cluster.start..walk.Cluster.End].Fill(walk.Eligible ? total + walk.Count() : None);
-            (total, start) = (total + walk.UnitCount, start + length);
+            var length = rangeOf.Span[start..text.End].IndexOf(None) is >= 0 and var gap ? gap : text.End - start;
+            var walk = RevealableClusterWalk.Over(Buffers!, new(start, length), kind);
+            while (walk.MoveNext()) unionOrdinals.Span[walk.Cluster.start..walk.Cluster.End].Fill(walk.Eligible ? axisTotal + walk.Count() : None);
+            (axisTotal, start) = (axisTotal + walk.UnitCount, start + length);
         }
-        return total;
     }
 
     /// <summary>Gives the code points that a range owns their ordinals, and counts its own units.</summary>
@@ -77,18 +77,21 @@ partial class RevealModifier
     /// <summary>A unit that the frontier stands in is shown if somebody can blend it.</summary>
     int VisibleUnits(float frontier) => HasGlyphHandler ? (int)MathF.Ceiling(frontier - Tolerance) : (int)(frontier + Tolerance);
 
-    void WriteRangeFlags(int index, int axisTotal, byte bits)
+    void WriteRangeFlags(int index, byte bits)
     {
         var (text, last) = (Buffers!.Clip(ranges[index].Text), states[index]);
         var own = NumberRange(index, text);
-        ref var state = ref states[index];
-        state = new() { text = text, total = perRange ? own : axisTotal, content = XxHash64.Hash<int>(Buffers.codepoints.Span[text.start..text.End], 0) };
+        var state = new RangeState
+        {
+            text = text, total = perRange ? own : axisTotal, content = XxHash64.Hash<int>(Buffers.codepoints.Span[text.start..text.End], 0),
+        };
         state.front = ResolveFront(ranges[index].Front, state.total);
 
         // Another text just appears as it is.
         var isKnown = last.text == text && last.total == state.total && last.content == state.content;
         state.receding = isKnown && (state.front == last.front ? last.receding : state.front < last.front);
         var (visible, previousVisible) = (VisibleUnits(state.front), VisibleUnits(last.front));
+        var isShown = !Owner!.IsMeasuring;
         var hidden = Buffers.PrepareHiddenClusters();
         for (var i = text.start; i < text.End; i++)
         {
@@ -97,11 +100,13 @@ partial class RevealModifier
             if (hides) state.clipping = true;
             else if (ordinals[i] != None) state.shown = Cover(state.shown, new(i, 1));
 
-            if (!isKnown) animations.Stop(i);
-            else if (hides != (ordinals[i] >= previousVisible)) animations.Start(i, ranges[index].Entry?.HandlerFor(hides)?.Duration ?? 0, hides);
+            if (isShown && !isKnown) animations.Stop(i);
+            else if (isShown && hides != (ordinals[i] >= previousVisible)) animations.Start(i, ranges[index].Entry?.HandlerFor(hides)?.Duration ?? 0, hides);
             // What is still on its way out is drawn, and keeps its room.
-            if (hides && !animations.IsHiding(i)) hidden[i] |= bits;
+            if (hides && !(isKnown && animations.IsHiding(i))) hidden[i] |= bits;
         }
+        // What is measured leaves no past for what is shown.
+        states[index] = isShown ? state : last with { shown = state.shown, clipping = state.clipping };
     }
 
     /// <summary>Goes by the text as it was laid out last, and waits while that lacks the words or lines.</summary>
@@ -123,15 +128,16 @@ partial class RevealModifier
     /// <summary>A unit that was reached in part counts whole.</summary>
     void ConvertFront(TextUnit from)
     {
-        var (left, end, count) = (MathF.Ceiling(front.value - Tolerance), 0, 0);
-        if (!float.IsFinite(left)) return;
-        foreach (var reached in Owner!.Units(from, ranges[0].Text))
-            if (left-- >= 1) end = reached.End;
+        var reached = MathF.Ceiling(front.value - Tolerance);
+        if (!float.IsFinite(reached)) return;
+        ComputeOwnership();
+        var text = perRange ? Buffers!.Clip(ranges[0].Text) : new(0, rangeOf.count);
         // The last of collapsed lines holds all the hidden ones.
-        if (from == TextUnit.Line && ranges[0].Collapse) end = Math.Min(end, states[0].shown.End);
-        if (end == 0) return;
-        foreach (var reached in Owner.Units(unit, ranges[0].Text))
-            if (reached.start < end) count++;
-        Front = UnitValue.Absolute(count);
+        var last = (from == TextUnit.Line && ranges[0].Collapse ? VisibleRangeIn(text).End : text.End) - 1;
+        NumberSequentialAxis(from, text);
+        while (last >= text.start && (rangeOf[last] == None || unionOrdinals[last] == None || unionOrdinals[last] >= reached)) last--;
+        if (last < text.start) return;
+        NumberSequentialAxis(unit, text);
+        Front = UnitValue.Absolute(unionOrdinals[last] + 1);
     }
 }

@@ -194,9 +194,10 @@ public sealed partial class RevealModifier : RangeListModifier<RevealModifier.Re
         BeginPass();
         if (!HasStage(stage)) return false;
         ComputeOwnership();
-        var axisTotal = perRange ? 0 : NumberSequentialAxis();
+        // Lines are counted before any of them collapses.
+        if (!perRange && (stage != RevealStage.Mesh || !HasStage(RevealStage.Layout))) NumberSequentialAxis(unit, new(0, rangeOf.count));
         for (var i = 0; i < ranges.count; i++)
-            if (StageOf(ranges[i]) == stage) WriteRangeFlags(i, axisTotal, BitsOf(stage));
+            if (StageOf(ranges[i]) == stage) WriteRangeFlags(i, BitsOf(stage));
         return true;
     }
 

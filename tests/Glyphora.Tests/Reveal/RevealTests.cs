@@ -66,6 +66,7 @@ public sealed class RevealTests : IDisposable
     [InlineData("<r=,1abs,word>so far</r> <r=,1abs>so far</r>", true, TextUnit.Cluster, "so ___ s_____")]
     [InlineData("<r=,1abs>\na b\n\ncd</r>", false, TextUnit.Paragraph, "\na b\n\n__")]
     [InlineData("<r=,2abs>a\nb\nc</r>", false, TextUnit.Line, "a\nb\n_")]
+    [InlineData("<r=,0abs,,true>a\nb\nc</r>\n<r=,4abs>d\ne</r>", false, TextUnit.Line, "_\n_\n_\nd\n_")]
     public void The_frontier_divides_what_is_shown_from_what_is_hidden(string markup, bool perRange, TextUnit unit, string seen)
     {
         (reveal.PerRange, reveal.Unit) = (perRange, unit);
@@ -121,6 +122,19 @@ public sealed class RevealTests : IDisposable
             host.Step();
             Assert.Equal((UnitValue.Absolute(count), new TextRange(0, 14)), (reveal.Front, reveal.VisibleRange));
         }
+    }
+
+    [Theory]
+    [InlineData("<r>ab\ncd ef</r>", 2, "ab\ncd __", 5)]
+    [InlineData("<r>ab cd</r>-<r>ef gh</r>", 3, "ab cd-ef __", 8)]
+    public void Another_unit_counts_neither_line_endings_nor_one_range_alone(string markup, int words, string seen, int characters)
+    {
+        (reveal.Unit, reveal.Front) = (TextUnit.Word, UnitValue.Absolute(words));
+        Show(markup);
+        Assert.Equal(seen, Seen);
+        reveal.Unit = TextUnit.Cluster;
+        host.Step();
+        Assert.Equal((UnitValue.Absolute(characters), seen), (reveal.Front, Seen));
     }
 
     [Theory, InlineData("more", "one two ", 0), InlineData("less", "one two three ", 1)]
@@ -189,6 +203,19 @@ public sealed class RevealTests : IDisposable
         Assert.Empty(Opacities());
 
         int[] Opacities() => [.. faces.Values.Select(face => (int)face.Color.A)];
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void Glyphs_on_their_way_stay_there_while_something_is_measured(bool collapses)
+    {
+        catalog.Entries.Add(new() { Handler = Fade() });
+        (reveal.Collapse, reveal.Front) = (collapses, UnitValue.Absolute(0));
+        Show("<r>abc</r>");
+        MoveTo(3, thenWait: 0.5f);
+        text.MeasureText(new() { text = "<r>d</r>" });
+        text.SetDirty(GlyphoraDirty.Mesh);
+        host.Step();
+        Assert.Equal([128, 128, 128], faces.Values.Select(face => (int)face.Color.A));
     }
 
     [Theory, InlineData(false), InlineData(true)]
