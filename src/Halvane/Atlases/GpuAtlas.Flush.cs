@@ -45,7 +45,7 @@ public abstract partial class GpuAtlas<TEntry>
         var transaction = new FlushTransaction { recoveryVersion = recoveryVersion };
         try
         {
-            if (!MaterializeAtlasCapacity() || !EnsureGpuUploadTarget())
+            if (StorageLost || !MaterializeAtlasCapacity() || !EnsureGpuUploadTarget())
             {
                 flushYields++;
                 return false;

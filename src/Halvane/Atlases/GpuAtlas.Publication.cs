@@ -47,8 +47,9 @@ public abstract partial class GpuAtlas<TEntry>
         reclaimPending |= !IsSettled;
     }
 
-    /// <summary>No upload and no replacement is under way.</summary>
-    bool IsSettled => gpuUploadTickets.Count == 0 && deferredTileRetirements.Count == 0 && !publicationRequiresPresentationCommit && deferredRetirementTexture is null;
+    /// <summary>The texture holds what it should, and no upload and no replacement is under way.</summary>
+    bool IsSettled => !StorageLost && gpuUploadTickets.Count == 0 && deferredTileRetirements.Count == 0 && !publicationRequiresPresentationCommit
+        && deferredRetirementTexture is null;
 
     void PublishCommittedTexture()
     {

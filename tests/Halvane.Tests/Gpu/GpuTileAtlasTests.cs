@@ -132,9 +132,16 @@ public sealed class GpuTileAtlasTests : IDisposable
         var losses = 0;
         Action count = () => losses++;
         GpuTileAtlas.AnyAtlasContentLost += count;
-        m_atlas.Rent(5, Picture(1, 1), 1, 1);
+        // One more than a page holds, and that one is let go.
+        for (var key = 1; key <= 65; key++) m_atlas.Rent(key, Picture(1, 1), 1, 1);
         m_atlas.FlushPending();
+        m_atlas.CommitPresentationAfterPublication();
+        m_atlas.Release(65);
+        m_host.Step();
+        m_atlas.BeginFrame();
         ((RecordingGpu)Gpu.Current).LoseContext();
+        // A smaller texture with copies of nothing would pass for whole.
+        m_host.RunLowMemory();
         m_host.Step();
         m_atlas.BeginFrame();
         GpuTileAtlas.AnyAtlasContentLost -= count;
