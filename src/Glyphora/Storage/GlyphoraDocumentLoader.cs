@@ -25,7 +25,8 @@ public sealed partial class GlyphoraDocumentLoader : Component
         Cancel();
         if (source is null || source.IsEmpty) return;
         if (!Exists(text)) throw new InvalidOperationException($"{nameof(GlyphoraDocumentLoader)} on '{Name}' has no text to load into.");
-        pending = source.Load(text.ScanProfile, Deliver);
+        // Whoever got the document at once may have begun to load another.
+        pending = source.Load(text.ScanProfile, Deliver) ?? pending;
     }
 
     public void Cancel()

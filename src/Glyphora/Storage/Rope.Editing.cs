@@ -57,9 +57,9 @@ partial class Rope
         if (hasNewShape) RebuildIndexes(keepMeasured: true);
         else UpdateBlockIndexes(first);
         Version++;
-        BlockEdited?.Invoke(Math.Max(first - 1, 0));
         var shape = new EditShape(cpStart, removed, UnicodeData.CountCodepoints(text));
         Edited?.Invoke(shape);
+        BlockEdited?.Invoke(Math.Max(first - 1, 0));
         return shape;
     }
 

@@ -37,6 +37,7 @@ public sealed partial class Rope : ITextDocument, IDisposable
     /// <summary>Raised after each change of the text with the first block whose derived data is stale.</summary>
     public event Action<int>? BlockEdited;
 
+    /// <summary>Raised before <see cref="BlockEdited"/>, whose listeners may edit again: this one tells all edits in their order.</summary>
     internal event Action<EditShape>? Edited;
 
     /// <summary>What the blocks' bytes lie in: ends with the rope, or when other blocks take their place.</summary>
@@ -79,8 +80,8 @@ public sealed partial class Rope : ITextDocument, IDisposable
         if (blockCount == 0) blocks[blockCount++] = TextBlock.Empty(profile);
         RebuildIndexes(keepMeasured: false);
         Version++;
-        BlockEdited?.Invoke(0);
         Edited?.Invoke(new(0, removed, CodepointCount));
+        BlockEdited?.Invoke(0);
     }
 
     public void Dispose()

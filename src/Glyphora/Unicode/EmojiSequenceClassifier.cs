@@ -12,7 +12,7 @@ public static class EmojiSequenceClassifier
         if (UnicodeData.IsKeycapBase(first)) return IsKeycapSequence(cluster);
         if (first < UnicodeData.EmojiRangeThreshold) return second == UnicodeData.VariationSelector16;
         if (UnicodeData.IsRegionalIndicator(first)) return cluster.Length == 2 && UnicodeData.IsRegionalIndicator(second);
-        if (first == UnicodeData.BlackFlagEmoji) return IsTagSequence(cluster);
+        if (first == UnicodeData.BlackFlagEmoji) return IsTagSequence(cluster) || ContainsZWJ(cluster); // of a region, or of pirates
 
         return UnicodeData.IsExtendedPictographic(first) || UnicodeData.IsEmojiPresentation(first)
             || second == UnicodeData.VariationSelector16 || ContainsZWJ(cluster);

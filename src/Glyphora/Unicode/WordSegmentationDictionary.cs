@@ -25,8 +25,8 @@ public sealed partial class WordSegmentationDictionary : DataAsset
 
     public void SetCompiledData(UnicodeScript script, byte[]? trieData)
     {
-        file = null;
         Script = script;
         TrieData = trieData;
+        file = null; // last: the data must be there whenever a change is told
     }
 }

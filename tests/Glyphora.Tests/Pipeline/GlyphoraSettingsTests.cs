@@ -92,13 +92,20 @@ public sealed class GlyphoraSettingsTests : IDisposable
         var dictionary = new WordSegmentationDictionary();
         // One word, the letter ก.
         int[] words = [0x32445357, 2, 1, 0, 1, -1, 1, 0, 1, 0x0E01, 1];
-        dictionary.SetCompiledData(UnicodeScript.Thai, System.Runtime.InteropServices.MemoryMarshal.AsBytes<int>(words).ToArray());
+        var data = System.Runtime.InteropServices.MemoryMarshal.AsBytes<int>(words).ToArray();
+        dictionary.SetCompiledData(UnicodeScript.Thai, data);
         GlyphoraSettings.Dictionaries.Add(dictionary);
         Assert.True(SharedPipelineComponents.WordSegmentation.HasSegmenters);
 
         using var text = new LaidText { Width = 10 };
         Assert.Equal(["ก", "ข"], text.Lay("กข").Lines);
         Assert.Equal([LineBreakType.None, LineBreakType.Optional, LineBreakType.Mandatory], text.buffers.breakOpportunities.Span.ToArray());
+
+        // One that came with the program gets other words.
+        var shipped = new WordSegmentationDictionary(UnicodeScript.Lao, "none");
+        GlyphoraSettings.Dictionaries.Add(shipped);
+        shipped.SetCompiledData(UnicodeScript.Khmer, data);
+        Assert.Equal((true, data), (SharedPipelineComponents.WordSegmentation.HasSegmenter(UnicodeScript.Khmer), shipped.ReadData()));
         GlyphoraSettings.Dictionaries.Clear();
         Assert.False(SharedPipelineComponents.WordSegmentation.HasSegmenters);
     }

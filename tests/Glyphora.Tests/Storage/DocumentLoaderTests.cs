@@ -51,6 +51,18 @@ public sealed class DocumentLoaderTests : IDisposable
     }
 
     [Fact]
+    public void A_download_that_the_last_document_led_to_can_be_given_up()
+    {
+        var source = new FileDocumentSource { Root = DocumentPathRoot.Absolute, Path = path };
+        loader.Source = source;
+        loader.Loaded += _ => source.Path = "nowhere://next";
+        scene.Add(new Node { loader, new Glyphora() });
+        Assert.True(loader.IsLoading);
+        loader.Cancel();
+        Assert.False(loader.IsLoading);
+    }
+
+    [Fact]
     public void What_went_wrong_is_logged_and_thrown_only_to_who_asked_for_the_document()
     {
         loader.Source = new FileDocumentSource { Root = DocumentPathRoot.Absolute, Path = path };

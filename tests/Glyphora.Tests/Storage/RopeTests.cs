@@ -72,6 +72,19 @@ public sealed class RopeTests
     }
 
     [Fact]
+    public void Edits_are_told_in_their_order_also_when_one_answers_another()
+    {
+        var (rope, told) = (new Rope(), new List<EditShape>());
+        rope.Edited += told.Add;
+        rope.BlockEdited += _ =>
+        {
+            if (rope.Length == 3) rope.Insert(0, "_");
+        };
+        rope.Insert(0, "abc");
+        Assert.Equal([3, 1], told.Select(edit => edit.Inserted));
+    }
+
+    [Fact]
     public void A_lease_keeps_the_text_as_it_was()
     {
         var rope = Rope.FromChars("before");

@@ -29,6 +29,7 @@ public sealed class TextAnalysisTests
     [InlineData("1", false)]
     [InlineData("🏴", false)]
     [InlineData("🏴\U000E0067\U000E0062\U000E007F", true)]
+    [InlineData("🏴\u200D☠\uFE0F", true)]
     [InlineData("🇩", false)]
     [InlineData("🇩🇪", true)]
     [InlineData("", false)]
