@@ -35,10 +35,10 @@ partial class GlyphoraEditable
 
     internal Rect CaretRectAt(int position) => caretView.Geometry.CalculateCaretRect(markupView.ToRendered(position), Selection.Affinity);
 
-    internal void UpdateCaretAndSelection(bool forcesReveal = false)
+    internal void UpdateCaretAndSelection()
     {
         if (Host is not { } text) return;
-        caretView.Update(text, forcesReveal);
+        caretView.Update(text);
         Selectable.RenderSelection();
     }
 

@@ -125,8 +125,9 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
     internal void ShowCaret()
     {
         EnsureCaretRenderer();
+        // Scrolled to in the frame's turn only: the press that begins editing still has to find what it was aimed at.
+        caretView.Forget();
         RequestSelectionUpdate();
-        UpdateCaretAndSelection(forcesReveal: true);
         History.BreakCoalescing();
     }
 

@@ -104,10 +104,11 @@ public sealed class EditingTests : EditorFixture
         Assert.True(carets[4].X > carets[5].X && carets[7].X > carets[8].X);
         Assert.Equal(editor.CaretRectAt(9), editor.CaretRenderer!.CaretRect);
 
+        var scrolled = (float)editor.TextComponent!.DocumentTop;
         editor.Text = "";
         Step();
         Assert.Equal(carets[0].X, editor.CaretRenderer.CaretRect.X);
-        Assert.Equal(carets[0].Y, editor.CaretRenderer.CaretRect.Y, tolerance: 1);
+        Assert.Equal(carets[0].Y - scrolled, editor.CaretRenderer.CaretRect.Y, tolerance: 1);
     }
 
     [Fact]

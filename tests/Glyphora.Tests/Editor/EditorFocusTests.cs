@@ -1,3 +1,4 @@
+using Halvane.Tests.Selection;
 using Zarnock.Engine.Input;
 
 namespace Halvane.Tests.Editor;
@@ -32,6 +33,19 @@ public sealed class EditorFocusTests : EditorFixture
         Type("x");
         Assert.Equal(["a focused", "a Dismissed", "c focused"], heard);
         Assert.Equal(("", "x", true), (a.Text, c.Text, a.Selectable.HasEditingLayer));
+    }
+
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void ThePressThatBeginsEditingFindsWhatItWasAimedAt(bool isFinger)
+    {
+        var editor = Add();
+        editor.Text = string.Concat(Enumerable.Repeat("More than fits.\n", 30));
+        Step(2);
+        var word = SelectionHost.Before(editor.Selectable, 21);
+        if (isFinger) host.Tap(word);
+        else host.Click(word);
+        Assert.Equal((21, 0), (editor.CaretPosition, editor.TextComponent!.DocumentTop));
     }
 
     [Fact]

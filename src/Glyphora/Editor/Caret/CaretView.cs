@@ -31,10 +31,10 @@ sealed class CaretView(GlyphoraEditable editor)
     /// <summary>The next update scrolls to the caret, wherever the user has scrolled.</summary>
     public void Forget() => revealed = null;
 
-    public void Update(GlyphoraBase text, bool forcesReveal)
+    public void Update(GlyphoraBase text)
     {
         var caret = TextSelection.Caret(Composition.IsActive ? Composition.Caret : editor.CaretPosition, editor.Selection.Affinity);
-        var reveals = editor.IsActive && (forcesReveal || FollowsSelection && caret != revealed);
+        var reveals = editor.IsActive && FollowsSelection && caret != revealed;
         var isLaidOut = IsLaidOut(text);
         if (reveals && !editor.Selectable.IsDragging)
         {
