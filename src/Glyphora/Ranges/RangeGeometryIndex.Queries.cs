@@ -19,7 +19,8 @@ partial class RangeGeometryIndex
     /// <param name="end">The code point behind the last one.</param>
     /// <param name="height">How high the pieces are.</param>
     /// <param name="componentLocal">Gives places on the component, not in its mesh.</param>
-    public ReadOnlySpan<RangeVisualFragment> GetLineFragments(int start, int end, RangeHeight height, bool componentLocal)
+    /// <param name="isWhole">Has also what is out of sight, for which there is no mesh.</param>
+    public ReadOnlySpan<RangeVisualFragment> GetLineFragments(int start, int end, RangeHeight height, bool componentLocal, bool isWhole = false)
     {
         fragments.FakeClear();
         if (generator is null) return default;
@@ -30,10 +31,10 @@ partial class RangeGeometryIndex
             var (piece, bounds) = (pieces[i], pieceBounds[i]);
             if (bounds.FirstGlyphIndex < 0)
             {
-                if (generator.OverlapsEmittedWindow(piece.Bounds)) fragments.Add(piece);
+                if (isWhole || generator.OverlapsEmittedWindow(piece.Bounds)) fragments.Add(piece);
                 continue;
             }
-            var isVisible = TryGetVisibleBounds(in bounds, out var visible);
+            var isVisible = TryGetVisibleBounds(in bounds, out var visible) && (isWhole || generator.OverlapsEmittedWindow(visible));
             var geometry = new DrawnBounds(isVisible ? visible : piece.LayoutBounds);
             AddGlyphs(ref geometry, bounds.FirstGlyphIndex, bounds.LastGlyphIndex);
             if (geometry.Found) fragments.Add(geometry.Complete(piece));
@@ -204,14 +205,14 @@ partial class RangeGeometryIndex
             fragments.Add(piece);
     }
 
-    /// <summary>The width that is seen of a piece; false when that is nothing.</summary>
+    /// <summary>What isn't hidden of a piece; false when that is nothing.</summary>
     bool TryGetVisibleBounds(in RangeBoundsEntry bounds, out Rect visible)
     {
         var (left, right) = (float.MaxValue, float.MinValue);
         foreach (ref readonly var glyph in GlyphsOf(in bounds))
             if (!IsHidden(glyph.cluster)) (left, right) = (Math.Min(left, glyph.left), Math.Max(right, glyph.right));
         visible = left < right ? bounds.Rect with { X = generator!.rectOffset.XMin + left, Width = right - left } : default;
-        return left < right && generator!.OverlapsEmittedWindow(visible);
+        return left < right;
     }
 
     void AddGlyphs(ref DrawnBounds geometry, int first, int last)

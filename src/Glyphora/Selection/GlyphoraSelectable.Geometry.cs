@@ -50,7 +50,8 @@ partial class GlyphoraSelectable
         anchor = focus = default;
         if (Selection.IsCollapsed || !RangeGeometryIndex.TryGet(TextComponent, out var geometry)) return false;
         Vector2? start = null, end = null;
-        foreach (var piece in geometry.GetLineFragments(ToVisiblePos(Selection.Start), ToVisiblePos(Selection.End), RangeHeight.LineBox, componentLocal: true))
+        var (from, to) = (ToVisiblePos(Selection.Start), ToVisiblePos(Selection.End));
+        foreach (var piece in geometry.GetLineFragments(from, to, RangeHeight.LineBox, componentLocal: true, isWhole: true))
         {
             if (piece.ContainsRangeStart) start ??= EndpointPoint(piece.Bounds, piece.RangeStartOnRight);
             if (piece.ContainsRangeEnd) end ??= EndpointPoint(piece.Bounds, piece.RangeEndOnRight);

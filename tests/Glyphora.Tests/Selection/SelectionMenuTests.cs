@@ -178,6 +178,32 @@ public sealed class SelectionMenuTests : IDisposable
     }
 
     [Fact]
+    public void A_handle_stays_under_its_finger_whatever_is_selected_and_however_far_away_the_other_is()
+    {
+        text.TextComponent!.Text = string.Concat(Enumerable.Range(100, 900).Select(i => $"Wave {i}\n"));
+        text.TextComponent.DeclareVisibleWindow(text.Node.Rect!.Rect);
+        host.Wait(0);
+        host.Tap(Before(text, 1));
+        host.Tap(Before(text, 1));
+        text.SetSelection(8, 11);
+        host.Wait(0);
+
+        var handle = Overlay.FindName("SelectionHandle_Focus")!;
+        var (grip, toLineStart) = (CenterOf(handle), Before(text, 9) - Before(text, 11));
+        host.Touch(InputEventKind.TouchDown, grip);
+        host.Touch(InputEventKind.TouchMove, grip + toLineStart);
+        host.Wait(0);
+        Assert.Equal(("\n", true), (text.GetSelectedText(), handle.ActiveSelf));
+
+        host.Touch(InputEventKind.TouchMove, grip - new Vector2(0, 300));
+        host.Wait(1);
+        Assert.True(text.Selection.Length > 200 && handle.ActiveSelf);
+        host.Touch(InputEventKind.TouchUp, grip - new Vector2(0, 300));
+        host.Wait(0);
+        Assert.Equal((false, "Copy, Select all"), (text.IsDragging, host.Menu));
+    }
+
+    [Fact]
     public void The_touch_menu_stays_away_while_the_text_moves()
     {
         host.Tap(Before(text, 1));

@@ -79,6 +79,8 @@ public sealed partial class GlyphoraSelectionHandles : UiComponent
             return;
         }
         var isKnown = Source.TryGetSelectionHandlePoints(out var anchorPoint, out var focusPoint);
+        // Nothing but the end of a line may be left between them for a moment.
+        if (!isKnown && (anchor is { IsDragging: true } || focus is { IsDragging: true })) return;
         Place(anchor, isKnown ? anchorPoint : null, isMirrored: anchorPoint.X > focusPoint.X);
         Place(focus, isKnown ? focusPoint : null, isMirrored: anchorPoint.X <= focusPoint.X);
     }
