@@ -131,6 +131,19 @@ public sealed class GlyphAtlasTests : IDisposable
     }
 
     [Fact]
+    public void A_wave_that_is_wanted_again_keeps_its_tile_while_the_frame_looks_for_room()
+    {
+        var key = WaveField.Key(Core.FontDataHash);
+        host.Frame(() => WaveField.Ensure(Core.FontDataHash, 50, 1000));
+        Assert.Equal(0, Atlas.TryGetEntryRef(key, out _).RefCount);
+        host.Frame(() =>
+        {
+            WaveField.Ensure(Core.FontDataHash, 50, 1000);
+            Assert.Equal(1, Atlas.TryGetEntryRef(key, out _).RefCount);
+        });
+    }
+
+    [Fact]
     public void A_row_of_the_table_is_used_again_only_after_the_meshes_changed()
     {
         host.Frame(() => Ask("ABC"));

@@ -31,10 +31,13 @@ static class WaveField
         if (!(thicknessDesign > 0 && unitsPerEm > 0)) return;
         var height = BandHeight * thicknessDesign;
         var width = height * Aspect;
-        GlyphAtlas.GetInstance(GlyphoraRenderMode.SDF).EnsureGlyph(
+        var atlas = GlyphAtlas.GetInstance(GlyphoraRenderMode.SDF);
+        atlas.EnsureGlyph(
             GlyphAtlas.ShapeVarHash48(fontDataHash), 0, fontDataHash,
             new() { bboxMaxX = Aspect, bboxMaxY = 1, advanceX = Aspect, designWidth = (int)width, designHeight = (int)height },
             shape.Outline, TileSize, height / unitsPerEm, Aspect, Rim, new(width, height, 0, 0, width), 0, 0);
+        // One that no text has shown of late must not lose its tile to another glyph of this frame.
+        atlas.ProtectForBatch(Key(fontDataHash));
     }
 
     /// <summary>Along the upper edge, and back along the lower one.</summary>
