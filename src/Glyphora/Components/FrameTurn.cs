@@ -94,7 +94,12 @@ sealed class FrameTurn(GlyphoraBase text)
             changes |= GlyphoraCommitChanges.GlyphGeometry | GlyphoraCommitChanges.Appearance;
         }
         if (flags == GlyphoraDirty.None || !text.IsRunning) return;
-        if ((flags & GlyphoraDirty.Font) != 0) text.ReleaseFontProvider();
+        if ((flags & GlyphoraDirty.Font) != 0)
+        {
+            text.ReleaseFontProvider();
+            // It may have been shaped since the change, still with the old fonts.
+            text.ForgetFirstPass();
+        }
         IsRegistered = true;
         Mark(flags, changes);
     }

@@ -71,13 +71,7 @@ partial class GlyphoraBase
         if (!IsProcessing && (flags & GlyphoraDirty.Font) != 0) ReleaseFontProvider();
 
         if (flags > GlyphoraDirty.Mesh) Steps.AllowMissingGlyphs();
-        if ((flags & GlyphoraDirty.FullRebuild) != 0)
-        {
-            Steps.IsParsed = false;
-            TextProcessor?.InvalidateFirstPassData();
-            InvalidateLayoutCache();
-            AttributeParser?.ClearPendingReapply();
-        }
+        if ((flags & GlyphoraDirty.FullRebuild) != 0) ForgetFirstPass();
         else if ((flags & GlyphoraDirty.Layout) != 0)
         {
             TextProcessor?.InvalidateLayoutData();
@@ -88,6 +82,15 @@ partial class GlyphoraBase
         Turn.Register();
         DirtyFlagsChanged?.Invoke(flags);
         OnSetDirty(flags);
+    }
+
+    /// <summary>Has the text read and shaped anew.</summary>
+    internal void ForgetFirstPass()
+    {
+        Steps.IsParsed = false;
+        TextProcessor?.InvalidateFirstPassData();
+        InvalidateLayoutCache();
+        AttributeParser?.ClearPendingReapply();
     }
 
     static GlyphoraCommitChanges DefaultCommitChanges(GlyphoraDirty flags)

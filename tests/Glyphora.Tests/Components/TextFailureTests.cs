@@ -119,6 +119,23 @@ public sealed class TextFailureTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_text_that_gets_another_font_in_the_middle_of_a_frame_is_shown()
+    {
+        var text = host.Add("Hello");
+        var loop = GameHost.Current.Loop;
+        loop.CanvasPreRendering.Add(Change);
+        host.Step(2);
+        Assert.Empty(host.Messages);
+        Assert.Equal(20, VerticesOf(text));
+
+        void Change()
+        {
+            loop.CanvasPreRendering.Remove(Change);
+            text.Font = TextHost.Bold;
+        }
+    }
+
     [Theory]
     [InlineData(1, 0), InlineData(2, 0), InlineData(1, 3)]
     public void A_text_that_goes_may_take_another_along_in_the_middle_of_a_frame(int going, int other)
