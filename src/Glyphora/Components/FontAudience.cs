@@ -23,6 +23,8 @@ sealed class FontAudience(IStateChangeSource asset) : SourceAudience<IStateChang
 
     static GlyphoraDirty FlagsOf(IStateChangeSource source, in StateChange change)
     {
+        // Letters wear a system font's slant with the fonts that stand in for it, which are chosen with the text.
+        if (source is GlyphoraSystemFont && change.Member == GlyphoraFont.Members.ItalicStyle) return GlyphoraDirty.Text;
         if (source is GlyphoraFont) return FlagsOfFont(change);
         if (source is GlyphoraFontStack && (change.Kind != StateChangeKind.Value
             || change.Member == GlyphoraFontStack.Members.Families || change.Member == GlyphoraFontStack.Members.FallbackStack)) return GlyphoraDirty.Font;

@@ -148,8 +148,14 @@ static partial class EmbeddedFontCatalog
             throw new InvalidOperationException(
                 $"No loaded content provides '{address}' for embedded font source {token}. The content delivering this font is unloaded, "
                 + "or it was built without the Glyphora payload entry.");
-        payload.Enable();
-        payload.DestroyNow();
+        try
+        {
+            payload.Enable();
+        }
+        finally
+        {
+            payload.DestroyNow(); // so that the next try reads it anew
+        }
     }
 
     /// <summary>Takes a packed font that came with other content.</summary>

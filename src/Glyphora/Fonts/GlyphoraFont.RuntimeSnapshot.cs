@@ -26,6 +26,18 @@ public partial class GlyphoraFont
             {
                 participatesInNormalizationField = participatesInNormalization,
             };
+
+        /// <summary>Sets what may also change while a runtime lives.</summary>
+        public void ApplyMeasures(Core core)
+        {
+            core.FontScale = fontScale;
+            core.spacingOffsetField = spacingOffset;
+            core.spaceAdvanceField = spaceAdvance;
+            core.fakeBoldWeightField = fakeBoldWeight;
+            core.italicStyleField = italicStyle;
+            core.participatesInNormalizationField = participatesInNormalization;
+            core.snapToPixelGridField = snapToPixelGrid;
+        }
     }
 
     /// <summary>One face of a font file.</summary>

@@ -167,13 +167,9 @@ public partial class GlyphoraFont : DataAsset
         Interlocked.Increment(ref runtimeMetricsRevision);
         if (ExistingRuntime is { } core)
         {
-            core.FontScale = fontScale;
-            core.spacingOffsetField = spacingOffset;
-            core.spaceAdvanceField = spaceAdvance;
-            core.fakeBoldWeightField = fakeBoldWeight;
-            core.italicStyleField = italicStyle;
-            core.participatesInNormalizationField = participatesInNormalization;
-            core.snapToPixelGridField = snapToPixelGrid;
+            CaptureRuntimeSnapshot().ApplyMeasures(core);
+            // Which font draws a character is remembered, and a system font lends its style to those that do.
+            if (core.isSystemFont) SharedFontCache.InvalidateAll();
         }
         else if (runtimeSlot is { IsMaterialized: false } slot) slot.ReplaceFactory(CaptureRuntimeFactory());
         PublishStateChange(member);

@@ -83,6 +83,29 @@ public sealed class EmbeddedFontCatalogTests : IDisposable
         Assert.Contains("is absent from 'Glyphora/Fonts'", Assert.Throws<InvalidOperationException>(() => EmbeddedFontCatalog.Resolve(5, null, 0)).Message);
     }
 
+    [Fact]
+    public void A_font_that_other_content_delivers_comes_once_the_cache_can_take_it()
+    {
+        GlyphoraStart.ReadFromContent();
+        var file = FontPacker.ReadAsset(packed.Asset);
+        Write("payload", [.. BitConverter.GetBytes(file.FontDataHash), .. file.PayloadSourceHash, .. packed.Payload]);
+        OpenPack(new AssetEntry { Address = FontSourceId.PayloadAddress(file.FontDataHash), Kind = "fontpayload", File = "payload" });
+        var inTheWay = Path.Combine(Directory.CreateDirectory(Path.Combine(Folders.Cache, "Glyphora", "Fonts")).FullName, "v1");
+        File.WriteAllText(inTheWay, "");
+
+        var font = ReadFont();
+        Assert.ThrowsAny<IOException>(() => font.CopyFontData());
+        File.Delete(inTheWay);
+        Assert.Equal(file.PayloadRawLength, font.CopyFontData()!.Length);
+        OpenPack();
+    }
+
+    void OpenPack(params AssetEntry[] assets)
+    {
+        Write(AssetSource.CatalogFile, AssetSource.WriteCatalog(assets));
+        AssetCatalog.OpenPack();
+    }
+
     [Theory]
     [InlineData(0, 'X', "has an invalid signature.")]
     [InlineData(4, 2, "has an unsupported version.")]

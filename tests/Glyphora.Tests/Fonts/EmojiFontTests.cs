@@ -58,6 +58,8 @@ public sealed class EmojiFontTests : IDisposable
         Assert.Null(EmojiFont.ResolveCluster([Grin]));
         EmojiFont.Disabled = false;
         Assert.Same(primary, EmojiFont.Instance);
+        SystemFont.Reset();
+        Assert.Same(primary, EmojiFont.ResolveCluster([Grin]));
     }
 
     [Fact]
@@ -124,8 +126,9 @@ public sealed class EmojiFontTests : IDisposable
         font.ColorPixelSize = 5000;
         Assert.Equal(2040, font.ColorPixelSize);
         font.ColorPixelSize = 64;
+        font.FontScale = 2;
         var runtime = Assert.IsType<ColorFontCore>(font.Runtime);
-        Assert.Equal((64, true), (runtime.ColorPixelSize, font.IsColor));
+        Assert.Equal((64, true, 2), (runtime.ColorPixelSize, font.IsColor, font.FontScale));
         font.ColorPixelSize = 64;
         Assert.Same(runtime, font.Runtime);
         font.DestroyNow();

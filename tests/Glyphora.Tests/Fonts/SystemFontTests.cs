@@ -238,6 +238,20 @@ public sealed class SystemFontTests : IDisposable
     }
 
     [Fact]
+    public void A_size_set_for_a_system_font_holds_for_letters_that_were_found_before()
+    {
+        var font = new GlyphoraSystemFont();
+        font.Enable();
+        using var provider = new GlyphoraFontProvider(font, null);
+        Assert.Equal(1, ScaleOf('A'));
+        font.FontScale = 2;
+        Assert.Equal((2, 2), (ScaleOf('A'), ScaleOf('B')));
+        font.DestroyNow();
+
+        float ScaleOf(int character) => provider.GetFont(provider.FindFontForCodepoint(character))!.FontScale;
+    }
+
+    [Fact]
     public void A_font_asset_takes_a_named_font_and_what_is_set_for_the_platform_wins()
     {
         var font = new GlyphoraSystemFont();
@@ -253,7 +267,9 @@ public sealed class SystemFontTests : IDisposable
         {
             faceInfo = GlyphoraSystemFont.FaceInfoOverride.Unset with { capLine = 7 }, sdfDetailMultiplier = 0, tileSizeOffsetOverride = -7,
         });
+        font.ParticipatesInNormalization = false;
         var core = font.Runtime!;
+        Assert.False(core.ParticipatesInNormalization);
         Assert.Equal(("Mine", true, 7), (core.FaceInfo.familyName, core.FaceInfo.isItalic, core.FaceInfo.capLine));
         Assert.Equal((700, 2, -2), (core.systemWeight, core.SdfDetailMultiplier, core.TileSizeOffset));
         Assert.Equal(("OpenSans-Bold.ttf", "System Sans-Serif"), (Path.GetFileName(font.ResolvedPath), font.ResolvedFontName));

@@ -99,9 +99,13 @@ sealed class EmojiFont : ColorFontCore
         {
             if (platformFaces.TryGetValue(source, out var known)) return known;
             SystemFont.Acquire(source);
-            return platformFaces[source] = CreatePlatformFace(source) ?? primary;
+            return platformFaces[source] = IsSameFace(source, primary) ? primary : CreatePlatformFace(source) ?? primary;
         }
     }
+
+    /// <summary>The computer's fonts are other objects once they were looked through anew.</summary>
+    static bool IsSameFace(GlyphoraFont.Core left, GlyphoraFont.Core right) =>
+        left.FontIdentity == right.FontIdentity && left.FaceInfo.faceIndex == right.FaceInfo.faceIndex;
 
     /// <summary>Null for a font without colours or one that can't be read: it won't be asked again.</summary>
     static ColorFontCore? CreatePlatformFace(GlyphoraFont.Core source)

@@ -33,9 +33,13 @@ public sealed partial class GlyphoraColorFont : GlyphoraFont
         return CaptureEmbeddedRuntimeFactory((source, snapshot) =>
         {
             var font = new ColorFontCore();
-            if (font.LoadFromSource(source, Math.Max(0, snapshot.faceInfo.faceIndex), pixelSize, snapshot.name)) return font;
-            font.Dispose();
-            return null;
+            if (!font.LoadFromSource(source, Math.Max(0, snapshot.faceInfo.faceIndex), pixelSize, snapshot.name))
+            {
+                font.Dispose();
+                return null;
+            }
+            snapshot.ApplyMeasures(font);
+            return font;
         });
     }
 }

@@ -121,9 +121,9 @@ public sealed partial class GlyphoraSystemFont : GlyphoraFont
             ? null
             : new Core(
                 runtimeFontSource, FaceInfo, UnitsPerEm, FontScale, resolvedSdfDetailMultiplier, resolvedTileSizeOffset, ItalicStyle, SpacingOffset,
-                FakeBoldWeight, null, Name, runtimeAxes, SpaceAdvance, runtimeOutlineSource, 0, true)
+                FakeBoldWeight, null, Name, runtimeAxes, SpaceAdvance, runtimeOutlineSource, 0, SnapToPixelGrid)
             {
-                isSystemFont = true, systemWeight = resolvedDefaultWeight,
+                isSystemFont = true, systemWeight = resolvedDefaultWeight, participatesInNormalizationField = ParticipatesInNormalization,
             };
     }
 

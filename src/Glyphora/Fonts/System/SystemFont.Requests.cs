@@ -67,11 +67,12 @@ static partial class SystemFont
     {
         var asked = false;
         GlyphoraFont.Core? core;
+        int version;
         lock (StripeOf(requestLocks, key.GetHashCode()))
-            for (; !TryGetRequest(key, out core); asked = true)
+            for (version = Version; !TryGetRequest(key, out core); version = Version)
             {
-                var version = Version;
                 StoreRequest(key, ResolvePlatformMatch(key, version), version);
+                asked = true;
             }
         if (asked && activeBatch is null)
         {
@@ -79,7 +80,7 @@ static partial class SystemFont
             using (rwLock.Reading())
                 if (!requestCache.ContainsKey(key)) return core;
         }
-        StoreTls(key, core, Version);
+        StoreTls(key, core, version);
         return core;
     }
 

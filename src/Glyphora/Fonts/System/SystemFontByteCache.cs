@@ -49,7 +49,7 @@ static class SystemFontByteCache
                 source = loader(path);
                 if (source is not { Length: > 0 }) return null;
                 lock (gate)
-                    if (generation == started)
+                    if (generation == started && !cache.ContainsKey(path)) // a font may have brought it meanwhile
                     {
                         AddLocked(path, source);
                         added = true;
