@@ -57,6 +57,15 @@ public sealed class GpuTileAtlasTests : IDisposable
     }
 
     [Fact]
+    public void The_largest_tile_fits_into_an_upload()
+    {
+        using var large = new GpuTileAtlas(new GpuAtlasConfig { TileSizes = [GpuTileAtlas.DefaultPageSize], Mips = GpuAtlasMips.TileAlignedWindow });
+        large.Rent(5, Picture(1, 1), 1, 1);
+        Assert.True(large.FlushPending());
+        Assert.Equal(12, large.GetStats().UploadedRegions);
+    }
+
+    [Fact]
     public void Of_several_pictures_for_a_key_the_last_is_uploaded()
     {
         m_atlas.Rent(5, Picture(1, 1, 10), 1, 1);

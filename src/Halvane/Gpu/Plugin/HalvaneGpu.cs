@@ -10,7 +10,9 @@ namespace Halvane;
 /// </summary>
 sealed partial class HalvaneGpu : IHalvaneGpu
 {
-    const int MaxSubmissions = 64, MaxRegions = 256, SlotBytes = 1 << 20, MaxStagingBytes = 16 << 20;
+    const int MaxSubmissions = 64, MaxRegions = 256, SlotBytes = 1 << 20;
+    /// <summary>The largest tile of a colour font takes 21.3 MB with its mip levels.</summary>
+    const int MaxStagingBytes = 24 << 20;
     const GpuUploadCapabilities Capabilities = GpuUploadCapabilities.CommandBuffer | GpuUploadCapabilities.Immediate
         | GpuUploadCapabilities.SubmissionBoundary | GpuUploadCapabilities.MultiTarget | GpuUploadCapabilities.ExplicitMips
         | GpuUploadCapabilities.GpuCompletion | GpuUploadCapabilities.TargetRefresh | GpuUploadCapabilities.CompletionPoll;
