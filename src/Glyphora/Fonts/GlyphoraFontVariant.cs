@@ -105,30 +105,26 @@ public sealed partial class GlyphoraFontVariant : GlyphoraFont
         if (change.Kind != StateChangeKind.Reset && change.Member != GlyphoraFont.Members.FontDataHash && change.Member != Members.Source
             && !GlyphoraSystemFont.IsPlatformMember(change.Member)) return;
         InvalidateVariableAxisMetadata();
-        RefreshVariableAxisMetadata(useSourceMetadata: false);
+        SeedFaceInfo(knowsAxes: false);
         InvalidateRuntime();
         PublishStateChange(Members.Source);
     }
 
     /// <summary>Takes over what the face says about itself.</summary>
-    void SeedFaceInfo()
+    /// <param name="knowsAxes">Whether what the source knows of its axes still holds.</param>
+    void SeedFaceInfo(bool knowsAxes = true)
     {
         if (source is null) return;
+        var file = CaptureFontSource(); // one of the computer's fonts has no measures until it is found
         var face = source.FaceInfo;
         if (faceIndex > 0)
         {
-            if (!TryReadFileFace(CaptureFontSource(), faceIndex, out var read)) return;
+            if (!TryReadFileFace(file, faceIndex, out var read)) return;
             face = read.faceInfo;
         }
         SetResolvedMetadata(face, face.unitsPerEm);
-        RefreshVariableAxisMetadata(useSourceMetadata: true);
-    }
-
-    void RefreshVariableAxisMetadata(bool useSourceMetadata)
-    {
-        if (source is null) return;
-        if (useSourceMetadata && source.FaceInfo.faceIndex == faceIndex && source.TryCaptureVariableAxisMetadata(out var axes, out _))
+        if (knowsAxes && face.faceIndex == source.FaceInfo.faceIndex && source.TryCaptureVariableAxisMetadata(out var axes, out _))
             SetVariableAxisMetadata(axes);
-        else if (CaptureFontSource() is { } font) SetVariableAxisMetadata(ReadVariableAxes(font, faceIndex));
+        else if (file is not null) SetVariableAxisMetadata(ReadVariableAxes(file, face.faceIndex));
     }
 }

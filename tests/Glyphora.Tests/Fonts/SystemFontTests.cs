@@ -280,4 +280,18 @@ public sealed class SystemFontTests : IDisposable
         Assert.True(font.ResolveFailed);
         font.DestroyNow();
     }
+
+    [Fact]
+    public void A_variant_has_the_measures_of_the_font_that_is_found_for_its_source()
+    {
+        var font = new GlyphoraSystemFont();
+        font.Enable();
+        var variant = new GlyphoraFontVariant();
+        variant.Enable();
+        variant.Source = font;
+        Assert.Equal(("Regular", 2048), (variant.FaceInfo.styleName, variant.UnitsPerEm));
+        font.SetConfig(GlyphoraSystemFont.FontPlatform.Common, GlyphoraSystemFont.PlatformConfig.Unset with { defaultWeight = 700 });
+        Assert.Equal("Bold", variant.FaceInfo.styleName);
+        font.DestroyNow();
+    }
 }
