@@ -51,6 +51,15 @@ public sealed class TableTests : IDisposable
         Assert.Equal(written == laidOut ? 0 : 1, host.Messages.Count);
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("&c")]
+    public void A_table_in_a_cell_may_end_with_an_empty_one(string next)
+    {
+        var text = Add($@"\begin{{tabular}}{{lll}}a&\begin{{tabular}}{{ll}}b&\end{{tabular}}{next}\end{{tabular}}d");
+        Assert.Equal((2, 0), (text.Buffers!.layoutBlocks.count, host.Messages.Count));
+    }
+
     [Fact]
     public void A_table_can_be_revealed_letter_by_letter()
     {

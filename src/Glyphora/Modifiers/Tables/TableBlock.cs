@@ -44,7 +44,9 @@ sealed class TableBlock(TableModifier modifier, TableSpec table) : ILayoutBlockO
                 if (i < cells.Count - 1 || cell.Start < cell.End) return false;
                 break;
             }
-            var last = processor.ParagraphAt(Math.Max(cell.Start, cell.End - 1));
+            // A table in the cell may end with an empty cell, and that with a paragraph of its own.
+            var endsEmpty = cell.End < buffers.codepoints.count && processor.IsParagraphStart(cell.End);
+            var last = processor.ParagraphAt(endsEmpty ? cell.End : Math.Max(cell.Start, cell.End - 1));
             if (!processor.IsParagraphStart(cell.Start) || last < processor.ParagraphAt(cell.Start)) return false;
             var end = buffers.paragraphs[last].CpEnd;
             if (i + 1 < cells.Count && cells[i + 1].Start != end) return false;
