@@ -99,7 +99,6 @@ partial class TextProcessor
         if (fitBreakValid && fitBreakMaxWidth == width && knowsBox) return;
         EnterBox(fontSize, targetWidth);
         BreakLines(width, buffers.cpWidths.Span, measureOnly: true);
-        linesCache.valid = false;
     }
 
     float MeasureCurrentLines(float fontSize, float targetWidth, in TextProcessSettings settings)

@@ -72,7 +72,7 @@ partial class TextProcessor
     void BreakLines(float maxWidth, ReadOnlySpan<float> widths, bool measureOnly)
     {
         buffers.positionedGlyphs.FakeClear();
-        positionsValid = fitBreakValid = false;
+        linesCache.valid = positionsValid = fitBreakValid = false;
         hidden.Reset();
         CurrentLineBreakWidth = maxWidth;
 

@@ -91,11 +91,7 @@ partial class TextProcessor
             if (hidden.Hides(i)) continue;
             if (!LineBreakInput.IsHangingWhitespace(buffers.codepoints[i])) break;
             foreach (ref readonly var run in buffers.orderedRuns.Span.Slice(line.runStart, line.runCount))
-            {
-                if (!run.range.Contains(i)) continue;
-                width += SumVisible(run, i);
-                break;
-            }
+                if (run.range.Contains(i)) width += SumVisible(run, i);
         }
         return width;
     }

@@ -43,6 +43,16 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
+    public void Glyphs_that_are_placed_again_stay_where_they_are()
+    {
+        (text.Width, text.settings.layout.horizontalAlignment) = (450, HorizontalAlignment.Right);
+        // The space that ends the first line takes the line's direction, not that of the words around it.
+        var right = text.Lay($"to {Shalom} {Shalom}").GlyphsOf(0).Max(glyph => glyph.right);
+        text.processor.ForceReposition();
+        Assert.Equal(right, text.GlyphsOf(0).Max(glyph => glyph.right), 0.01f);
+    }
+
+    [Fact]
     public void Justified_lines_fill_their_box_but_for_the_last_one()
     {
         text.settings.layout.horizontalAlignment = HorizontalAlignment.Justify;

@@ -50,6 +50,18 @@ public sealed class LineTests : IDisposable
     }
 
     [Fact]
+    public void Lines_of_a_width_at_which_a_listener_failed_are_not_taken_for_those_before()
+    {
+        text.Width = 450;
+        text.Lay("one two three");
+        text.processor.LinesBroken.Subscribe(() => { if (text.Width < 450) throw new InvalidOperationException(); });
+        text.Width = 200;
+        Assert.Throws<InvalidOperationException>(text.LayAgain);
+        text.Width = 450;
+        Assert.Equal(["one two ", "three"], text.LayAgain().Lines);
+    }
+
+    [Fact]
     public void Text_hidden_in_answer_to_the_lines_takes_no_room()
     {
         text.Width = 450;
