@@ -13,10 +13,9 @@ partial class GlyphoraBuffers
     {
         get
         {
-            if (hiddenClusters.count > 0 || startMargins.count > 0 || segmentBreaks.count > 0 || layoutBlocks.count > 0) return true;
+            if (hiddenClusters.count > 0 || startMargins.count > 0 || segmentBreaks.count > 0 || layoutBlocks.count > 0 || FontFeatureIds is not null) return true;
             foreach (var key in attributes.Keys)
-                if (key is AttributeKeys.Bold or AttributeKeys.Italic or AttributeKeys.Variation or AttributeKeys.Font or AttributeKeys.Language
-                    or AttributeKeys.FontFeature) return true;
+                if (key is AttributeKeys.Bold or AttributeKeys.Italic or AttributeKeys.Variation or AttributeKeys.Font or AttributeKeys.Language) return true;
             return false;
         }
     }

@@ -42,13 +42,17 @@ partial class GlyphoraBuffers
             left = left, top = top, right = right, bottom = bottom,
         });
 
-    /// <summary>Finds a glyph for a character in the font of its surroundings, else in the one that the text's fonts have for it.</summary>
+    /// <summary>
+    /// Finds a glyph for a character in the font of its surroundings, else in the one that the text's fonts have for it. Emoji fonts have digits and
+    /// dots of their own, which no text is written in.
+    /// </summary>
     public bool TryResolveInjectedGlyph(GlyphoraFontProvider? fontProvider, int codepoint, int cluster, float fontSize, out InjectedGlyph glyph)
     {
         glyph = default;
-        return fontProvider is not null
-            && (TryResolveIn(fontProvider, FontIdForCluster(cluster), codepoint, fontSize, out glyph)
-                || TryResolveIn(fontProvider, fontProvider.FindFontForCodepoint(codepoint), codepoint, fontSize, out glyph));
+        if (fontProvider is null) return false;
+        var fontId = FontIdForCluster(cluster);
+        return !EmojiFont.IsSystemEmojiFont(fontProvider.GetFont(fontId)) && TryResolveIn(fontProvider, fontId, codepoint, fontSize, out glyph)
+            || TryResolveIn(fontProvider, fontProvider.FindFontForCodepoint(codepoint), codepoint, fontSize, out glyph);
     }
 
     public static bool TryResolveIn(GlyphoraFontProvider fontProvider, int fontId, int codepoint, float fontSize, out InjectedGlyph glyph)

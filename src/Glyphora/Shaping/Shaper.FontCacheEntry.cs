@@ -98,7 +98,7 @@ static unsafe partial class Shaper
             if (Interlocked.CompareExchange(ref lifetimeState, Destroyed, Retired) != Retired) return;
             DestroySubFonts();
             HB.DestroyFont(hbFont, hbBlob, hbFace);
-            fontBacking.Dispose();
+            fontBacking?.Dispose(); // the finalizer also comes for an entry that was refused for having none
         }
 
         /// <summary>The right to use the entry's font. Disposed exactly once.</summary>

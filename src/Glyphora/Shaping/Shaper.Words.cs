@@ -62,9 +62,10 @@ static partial class Shaper
                 && (position != runStart || leftFree) && (position + length != runEnd || rightFree);
             if (token.cacheable)
             {
-                var edges = cp[position] == ' ' ? 0 : (position == runStart ? 1 : 0) | (position + length == runEnd ? 2 : 0);
+                var neighbours = cp[position] == ' ' ? 0
+                    : NeighbourAt(position - 1, runStart, runEnd, featureIds) | NeighbourAt(position + length, runStart, runEnd, featureIds) << 9;
                 token.key = WordShapeCache.ComputeKey(
-                    cp.Slice(position, length), fontId, variationHash, (byte)script, (byte)direction, language, (byte)featureSet, edges);
+                    cp.Slice(position, length), fontId, variationHash, (byte)script, (byte)direction, language, (byte)featureSet, neighbours);
                 // After one miss the run is shaped anyway.
                 token.hit = (allHit || cp[position] == ' ') && WordShapeCache.TryGet(token.key, out token.glyphs, out token.count);
                 if (token.hit && cp[position] == ' ') knownSpace = tokenCount - 1;
@@ -86,6 +87,10 @@ static partial class Shaper
         if (count > 0) CacheSafeWords(tokens.AsSpan(0, tokenCount), rawScratch.AsSpan(0, count), ctxStart, direction == TextDirection.RightToLeft);
         return count;
     }
+
+    /// <summary>The feature set of the space beside a word, or that the run ends there.</summary>
+    static int NeighbourAt(int place, int runStart, int runEnd, byte[]? featureIds) =>
+        place < runStart || place >= runEnd ? 1 << 8 : featureIds is null ? 0 : featureIds[place];
 
     /// <summary>The glyphs that the engine would give for the words together, their clusters counted in the text.</summary>
     static Span<RawShapedGlyph> JoinWords(ReadOnlySpan<WordTok> tokens, bool isRightToLeft)

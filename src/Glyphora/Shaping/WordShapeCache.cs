@@ -21,12 +21,12 @@ static class WordShapeCache
 
     public static bool IsCacheableLength(int wordLength) => wordLength is >= 1 and <= MaxWordLength;
 
-    /// <param name="edges">Where the word stands in its run: fonts may treat letters beside a space in their own way.</param>
+    /// <param name="neighbours">What the word stands between: fonts may treat letters beside a space in their own way, unless its features forbid it.</param>
     public static long ComputeKey(
-        ReadOnlySpan<int> word, int fontId, int variationHash, byte script, byte direction, byte language, byte featureSet, int edges)
+        ReadOnlySpan<int> word, int fontId, int variationHash, byte script, byte direction, byte language, byte featureSet, int neighbours)
     {
         var packed = (uint)(featureSet << 24 | script << 16 | direction << 8 | language);
-        var seed = XxHash64.Combine(XxHash64.Combine((uint)fontId, (uint)variationHash), packed | (ulong)edges << 32);
+        var seed = XxHash64.Combine(XxHash64.Combine((uint)fontId, (uint)variationHash), packed | (ulong)neighbours << 32);
         return (long)XxHash64.Hash(word, seed);
     }
 

@@ -14,7 +14,7 @@ public sealed class EmojiFontTests : IDisposable
     {
         var plain = File.ReadAllBytes(TestFonts.Regular);
         var painted = Create(plain, new() { [SomeGlyph] = Glyph(SomeGlyph, Solid(0)) });
-        Write("faces.ttf", WithCharacters(painted, (Grin, SomeGlyph)));
+        Write("faces.ttf", WithCharacters(painted, ('.', SomeGlyph), (Grin, SomeGlyph)));
         Write("animals.ttf", WithCharacters(painted, (Cat, SomeGlyph)));
         Write("black.ttf", WithCharacters(plain, (Dog, SomeGlyph), (Grin, SomeGlyph)));
         Write("fonts.xml", """
@@ -60,6 +60,16 @@ public sealed class EmojiFontTests : IDisposable
         Assert.Same(primary, EmojiFont.Instance);
         SystemFont.Reset();
         Assert.Same(primary, EmojiFont.ResolveCluster([Grin]));
+    }
+
+    [Fact]
+    public void What_is_drawn_beside_an_emoji_comes_from_the_text_s_font()
+    {
+        using var text = new LaidText().Lay(char.ConvertFromUtf32(Grin));
+        Assert.Equal(EmojiFont.FontId, text.buffers.FontIdForCluster(0));
+        Assert.NotEqual(0u, EmojiFont.Instance!.GetGlyphIndexForUnicode('.'));
+        Assert.True(text.buffers.TryResolveInjectedGlyph(text.provider, '.', 0, LaidText.Size, out var dot));
+        Assert.Equal(text.provider.PrimaryFontId, dot.FontId);
     }
 
     [Fact]

@@ -9,7 +9,8 @@ public sealed class ShaperTests
     static int[] CodePoints(string text) => [.. text.EnumerateRunes().Select(rune => rune.Value)];
 
     /// <summary>Shapes a whole text in the context of itself, word by word or at once.</summary>
-    (ShapedGlyph[] Glyphs, float Advance) Shape(GlyphoraFontProvider provider, string text, bool byWords, HB.hb_variation_t[]? variations = null)
+    (ShapedGlyph[] Glyphs, float Advance) Shape(
+        GlyphoraFontProvider provider, string text, bool byWords, HB.hb_variation_t[]? variations = null, byte[]? featureIds = null, params HB.hb_feature_t[] features)
     {
         var cp = CodePoints(text);
         var scale = Shaper.ComputeShapeParams(provider, provider.PrimaryFontId, out var spacing, out var bold);
@@ -17,9 +18,9 @@ public sealed class ShaperTests
         float advance;
         var count = byWords
             ? Shaper.ShapeWordCachedRun(ref output, cp, 0, cp.Length, 0, cp.Length, provider, provider.PrimaryFontId, UnicodeScript.Latin,
-                TextDirection.LeftToRight, scale, spacing, bold, 0, variations, null, null, 0, out advance)
+                TextDirection.LeftToRight, scale, spacing, bold, 0, variations, featureIds, features, features.Length, out advance)
             : Shaper.ShapeInto(ref output, cp, 0, cp.Length, provider, provider.PrimaryFontId, UnicodeScript.Latin,
-                TextDirection.LeftToRight, scale, spacing, bold, out advance, variations);
+                TextDirection.LeftToRight, scale, spacing, bold, out advance, variations, features);
         Assert.Equal(count, output.count);
         return (output.Span.ToArray(), advance);
     }
@@ -46,18 +47,35 @@ public sealed class ShaperTests
         }
     }
 
+    static GlyphoraFont WithKernedSpaces()
+    {
+        uint Glyph(int character) => Shaper.GetGlyphIndex(s_font.Runtime, character);
+        return GlyphoraFont.CreateFontAsset(PaintedFont.WithKerning(
+            File.ReadAllBytes(TestFonts.Regular), (Glyph(' '), Glyph('T'), -200), (Glyph('o'), Glyph(' '), 300)))!;
+    }
+
     [Fact]
     public void A_word_that_began_a_line_keeps_its_distance_to_a_space()
     {
-        uint Glyph(int character) => Shaper.GetGlyphIndex(s_font.Runtime, character);
-        var font = GlyphoraFont.CreateFontAsset(PaintedFont.WithKerning(
-            File.ReadAllBytes(TestFonts.Regular), (Glyph(' '), Glyph('T'), -200), (Glyph('o'), Glyph(' '), 300)))!;
-        using var provider = new GlyphoraFontProvider(font, null);
+        using var provider = new GlyphoraFontProvider(WithKernedSpaces(), null);
         string[] texts = ["To", "To be", "at To", "at To be", "be at"];
         var expected = texts.Select(text => Shape(provider, text, byWords: false).Glyphs).ToArray();
         Assert.NotEqual(expected[0][0].advanceX, expected[2][3].advanceX);
         for (var sighting = 1; sighting <= 3; sighting++)
             Assert.All(texts.Index(), text => Assert.Equal(expected[text.Index], Shape(provider, text.Item, byWords: true).Glyphs));
+    }
+
+    [Fact]
+    public void A_space_without_kerning_leaves_the_word_before_it_as_it_is_elsewhere()
+    {
+        using var provider = new GlyphoraFontProvider(WithKernedSpaces(), null);
+        var kerned = Shape(provider, "To be", byWords: false).Glyphs;
+        for (var sighting = 1; sighting <= 3; sighting++)
+        {
+            Assert.NotEqual(kerned, Shape(provider, "To be", byWords: true, null, [0, 0, 1, 0, 0], new HB.hb_feature_t(HB.MakeTag('k', 'e', 'r', 'n'), 0, 2, 3)).Glyphs);
+            Shape(provider, "at be", byWords: true);
+        }
+        Assert.Equal(kerned, Shape(provider, "To be", byWords: true).Glyphs);
     }
 
     [Fact]
