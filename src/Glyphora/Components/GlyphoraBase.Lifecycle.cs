@@ -130,9 +130,9 @@ partial class GlyphoraBase
         if (isNormalization) FontProvider?.SetNormalization(GlyphoraSettings.FontNormalizeMetric, GlyphoraSettings.FontNormalizeTarget);
 
         if (Affects(change, GlyphoraSettings.Members.SystemFont)) SetDirty(GlyphoraDirty.Font);
-        else if (isNormalization || Affects(change, GlyphoraSettings.Members.VirtualizationThreshold)
+        if (isNormalization || Affects(change, GlyphoraSettings.Members.VirtualizationThreshold)
             || Affects(change, GlyphoraSettings.Members.Language) || Affects(change, GlyphoraSettings.Members.Dictionaries)) SetDirty(GlyphoraDirty.Text);
-        else if (Affects(change, GlyphoraSettings.Members.LineHeightMode) || Affects(change, GlyphoraSettings.Members.LineHeightScale)) MarkLayoutDirty();
+        if (Affects(change, GlyphoraSettings.Members.LineHeightMode) || Affects(change, GlyphoraSettings.Members.LineHeightScale)) MarkLayoutDirty();
 
         static bool Affects(in StateChange change, StateMember member) => GlyphoraSettings.Affects(change, member);
     }

@@ -147,6 +147,8 @@ public sealed partial class GlyphoraSettings : HalvaneSettingsAsset<GlyphoraSett
     {
         // A file may name them without a value.
         language ??= "";
+        dictionaries ??= [];
+        commands ??= [];
         for (var i = 0; i < dictionaries.Count; i++) RequireDictionary(dictionaries[i], i);
         FollowSystemFont();
         boundDictionaries.Reconcile(dictionaries);

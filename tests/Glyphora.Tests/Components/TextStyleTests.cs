@@ -1,4 +1,5 @@
 using Zarnock.Engine;
+using Zarnock.Engine.Assets;
 
 namespace Halvane.Tests.Components;
 
@@ -142,6 +143,18 @@ public sealed class TextStyleTests : IDisposable
         text.UseGlobalStylePreset = true;
         GlyphoraSettings.GlobalStylePreset = null;
         Assert.StartsWith("A<faint>B</faint> ", Shown);
+    }
+
+    [Fact]
+    public void Other_settings_hold_for_texts_that_are_there_already()
+    {
+        host.Step();
+        GlyphoraSettings.SetInstance(SettingsReader.Read<GlyphoraSettings>("""{ "virtualizationThreshold": 10 }"""u8, "settings.json"));
+        host.Step();
+        Assert.True(text.IsWindowed);
+        GlyphoraSettings.SetInstance(new());
+        host.Step();
+        Assert.False(text.IsWindowed);
     }
 
     [Fact]

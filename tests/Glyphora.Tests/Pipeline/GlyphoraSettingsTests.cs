@@ -1,4 +1,3 @@
-using System.Text;
 using Zarnock.Engine.Assets;
 
 namespace Halvane.Tests;
@@ -9,7 +8,8 @@ public sealed class GlyphoraSettingsTests : IDisposable
 
     public GlyphoraSettingsTests()
     {
-        GlyphoraSettings.SetInstance(SettingsReader.Read<GlyphoraSettings>(Encoding.UTF8.GetBytes("""{ "lineHeightScale": 1.2, "language": "ja" }"""), "settings.json"));
+        GlyphoraSettings.SetInstance(
+            SettingsReader.Read<GlyphoraSettings>("""{ "lineHeightScale": 1.2, "language": "ja", "dictionaries": null }"""u8, "settings.json"));
         GlyphoraSettings.Changed += Note;
     }
 
