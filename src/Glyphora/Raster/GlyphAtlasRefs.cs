@@ -130,6 +130,8 @@ struct GlyphAtlasRefs
             if (target is not null)
                 foreach (var key in previous.Span)
                 {
+                    // A glyph that couldn't be drawn may come later, for another text. Who never held it must not let it go.
+                    if (!target.TryGetEntry(key, out _)) continue;
                     target.AddRef(key);
                     current.Add(key);
                 }

@@ -189,6 +189,29 @@ public sealed class GlyphAtlasTests : IDisposable
         });
     }
 
+    [Fact]
+    public void A_text_does_not_let_go_of_a_glyph_that_came_without_it()
+    {
+        GlyphAtlasRefs early = default, late = default;
+        host.Frame(() => Hold(ref early));
+        host.Frame(() =>
+        {
+            Ask("A");
+            Hold(ref late);
+        });
+        early.Return();
+        Assert.Equal(1, Entry('A').RefCount);
+        late.Return();
+
+        void Hold(ref GlyphAtlasRefs refs)
+        {
+            refs.BeginStaging();
+            refs.Stage(Core, 0, GlyphOf('A'), 0);
+            refs.ReleaseUnstaged(GlyphoraRenderMode.SDF);
+            refs.Commit(GlyphoraRenderMode.SDF);
+        }
+    }
+
     [Theory]
     [InlineData(10, 0.07f, 3)]
     [InlineData(1, 0.07f, 1)]

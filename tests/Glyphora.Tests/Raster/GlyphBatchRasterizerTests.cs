@@ -91,7 +91,7 @@ public sealed class GlyphBatchRasterizerTests : IDisposable
         buffers.virtualGlyphs.Add(new() { fontId = regular.FontDataHash, glyphId = regular.GetGlyphIndexForUnicode('•') });
         Frame();
         // H, e, l, o, Ж, the dots and the point; in the other font the dots too. This font's sign for what is missing is empty.
-        Assert.Equal((7 + 5, 8 + 5), (Atlas.EntryCount, content.GlyphCount));
+        Assert.Equal((7 + 5, 7 + 5), (Atlas.EntryCount, content.GlyphCount));
         Assert.True(Has(regular, '•') && Has(variable, '…'));
 
         buffers.positionedGlyphs.count = 0;
