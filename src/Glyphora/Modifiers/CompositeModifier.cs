@@ -5,7 +5,7 @@ public sealed partial class CompositeModifier : BaseModifier
 {
     [StateList(nameof(ApplyModifiersChange), Validator = nameof(ValidateModifiers), Owned = true)] TypedList<BaseModifier?> modifiers = [];
 
-    /// <summary>Those that were prepared here.</summary>
+    /// <summary>Those that were prepared here and not destroyed yet.</summary>
     readonly List<BaseModifier> initializedChildren = [];
 
     /// <summary>Those that have this modifier's text and sink.</summary>
@@ -71,7 +71,6 @@ public sealed partial class CompositeModifier : BaseModifier
 
     protected override void OnEnable()
     {
-        initializedChildren.Clear();
         foreach (var child in modifiers)
             if (child is not null) PrepareChild(child);
     }
@@ -126,18 +125,28 @@ public sealed partial class CompositeModifier : BaseModifier
 
     void PrepareChild(BaseModifier child)
     {
+        // Listed first: one that fails must be let go of, too.
+        if (!initializedChildren.Contains(child)) initializedChildren.Add(child);
         child.AttachmentParent = this;
         child.SetOwner(Owner, ChangeSink);
         child.Disable();
         child.Prepare();
-        initializedChildren.Add(child);
     }
 
     void ConnectChild(BaseModifier child)
     {
         child.AttachmentParent = this;
-        if (Owner is not null) child.SetOwner(Owner, ChangeSink);
-        else if (ChangeSink is not null) child.SetChangeSink(ChangeSink);
+        try
+        {
+            if (Owner is not null) child.SetOwner(Owner, ChangeSink);
+            else if (ChangeSink is not null) child.SetChangeSink(ChangeSink);
+        }
+        catch
+        {
+            child.SetOwner(null, null);
+            child.AttachmentParent = null;
+            throw;
+        }
     }
 
     void DisconnectChild(BaseModifier child)

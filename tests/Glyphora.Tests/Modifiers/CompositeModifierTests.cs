@@ -75,6 +75,39 @@ public sealed class CompositeModifierTests
     }
 
     [Fact]
+    public void Nothing_is_left_of_a_part_that_fails()
+    {
+        var fragile = new Fragile();
+        composite.Modifiers.ReplaceAll([fragile, ink]);
+        composite.SetOwner(text, sink);
+        composite.Prepare();
+        composite.Disable();
+        fragile.IsBroken = true;
+        Assert.Throws<InvalidOperationException>(composite.Prepare);
+        Assert.Equal(["enable", "disable", "destroy"], ink.Calls);
+
+        composite.Modifiers.Remove(fragile);
+        composite.Prepare();
+        Assert.Throws<InvalidOperationException>(() => composite.Modifiers.Add(fragile));
+        Assert.True(fragile is { Owner: null, ChangeSink: null, AttachmentParent: null });
+        composite.Disable();
+        var unset = new ModifierGraphModifier();
+        Assert.Throws<InvalidOperationException>(() => composite.Modifiers.Add(unset));
+        Assert.Null(unset.AttachmentParent);
+        Assert.Same(ink, Assert.Single(composite.Modifiers));
+    }
+
+    sealed class Fragile : Ink
+    {
+        public bool IsBroken { get; set; }
+
+        protected override void OnEnable()
+        {
+            if (IsBroken) throw new InvalidOperationException("Broken.");
+        }
+    }
+
+    [Fact]
     public void Composites_are_alike_when_their_parts_are()
     {
         var other = new CompositeModifier();
