@@ -288,6 +288,19 @@ public sealed class ContestTests : IDisposable
     }
 
     [Fact]
+    public void Who_watches_the_wait_run_out_is_invited_to_the_next_crossing()
+    {
+        JoinStreak();
+        m_game.SolveLevel();
+        (Streak.IsEventFailed, Streak.IsLevelFailed) = (true, true);
+        m_game.GoOn();
+        m_game.Tap(m_game.WaitFor<UnlockStreakTournamentWidget>().Node);
+        Settled<UnlockStreakTournamentPanel>();
+        m_clock.Advance(TimeSpan.FromHours(1));
+        Settled<StreakTournamentStartNotificationPanel>();
+    }
+
+    [Fact]
     public void Escape_turns_down_the_first_crossing_and_who_comes_later_by_the_button_meets_the_town()
     {
         Start(day: 9, solved: 29, s_events);

@@ -18,7 +18,7 @@ using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events.Streak;
 
-/// <summary>Counts down to the next streak tournament of the day. A video shortens the wait.</summary>
+/// <summary>Counts down to the next streak tournament of the day, and starts it. A video shortens the wait.</summary>
 public sealed class UnlockStreakTournamentPanel : StackablePanel
 {
     const string Placement = "streak_tournament_cooldown_boost_popup";
@@ -38,6 +38,8 @@ public sealed class UnlockStreakTournamentPanel : StackablePanel
     public override void ShowPanel(bool showInstant)
     {
         base.ShowPanel(showInstant);
+        // Among the menu's popups the next one would wait until the player comes back from a level.
+        Controller.SetAutoRestartEvent(false);
         Analytics.SendOfferShowPopupEvent(Placement, "rewarded", "main", 0, "");
         Analytics.SendRewardedRequestEvent(Placement);
         Controller.IsEventActiveReactiveProperty.ForceNotify();
@@ -46,16 +48,26 @@ public sealed class UnlockStreakTournamentPanel : StackablePanel
         m_rewardImage.Sprite = Resources.Load<Sprite>(RewardModuleConfig.IconOf(pot.RewardType));
         m_rewardCounterText.SetText($"x{pot.Value}");
         m_rwButton.SetText(Terms.Translate("streak.shorten", Provider.GetRwRestartDurationDecrease()));
-        m_timer.Follow(Provider.GetDurationToRestart, Close);
+        m_timer.Follow(Provider.GetDurationToRestart, EndWait);
 
         Subscribe(m_closeButton.EventButtonClick, _ => Close());
         Subscribe(m_waitButton.EventButtonClick, _ => Close());
         Subscribe(m_rwButton.EventButtonClick, _ => Ads.RewardedAdsModule.Watch(Placement, () => Blocker.BlockDuring(Shorten()).Forget()).Forget());
     }
 
-    protected override void OnDestroyed() => Tweens.Kill(this);
+    protected override void OnDestroyed()
+    {
+        Controller?.SetAutoRestartEvent(true);
+        Tweens.Kill(this);
+    }
 
     void Close() => OnClosePanel(EStackablePanelCloseAction.Close);
+
+    void EndWait()
+    {
+        Controller.ForceRestartEvent();
+        Close();
+    }
 
     async Task Shorten()
     {
@@ -64,18 +76,9 @@ public sealed class UnlockStreakTournamentPanel : StackablePanel
         if (IsDestroyed) return;
 
         // The next tournament waits until the player has seen the clock jump.
-        Controller.SetAutoRestartEvent(false);
-        try
-        {
-            m_timer.Follow(Provider.GetDurationToRestart);
-            m_timer.m_timerText.Color = Kit.Teal;
-            await new Sequence(this).Append(m_timer.Node.PunchScale(new(0.2f), 0.6f, vibrato: 3)).Append(m_timer.m_timerText.ColorTo(Kit.Ink, 0.3f)).WaitAsync(DestroyToken);
-        }
-        finally
-        {
-            Controller.SetAutoRestartEvent(true);
-        }
-        Controller.ForceRestartEvent();
-        m_timer.Follow(Provider.GetDurationToRestart, Close);
+        m_timer.Follow(Provider.GetDurationToRestart);
+        m_timer.m_timerText.Color = Kit.Teal;
+        await new Sequence(this).Append(m_timer.Node.PunchScale(new(0.2f), 0.6f, vibrato: 3)).Append(m_timer.m_timerText.ColorTo(Kit.Ink, 0.3f)).WaitAsync(DestroyToken);
+        m_timer.Follow(Provider.GetDurationToRestart, EndWait);
     }
 }
