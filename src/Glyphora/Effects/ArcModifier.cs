@@ -50,7 +50,7 @@ public sealed partial class ArcModifier : BaselineCurveModifier<ArcModifier.Shap
     protected override void OnEnable()
     {
         base.OnEnable();
-        Owner!.OnResolveLayoutWidth.Subscribe(OnResolveLayoutWidth);
+        Owner!.OnResolveLayoutWidth.Subscribe(OnResolveLayoutWidth, 0, StyleRank);
     }
 
     protected override void OnDisable()

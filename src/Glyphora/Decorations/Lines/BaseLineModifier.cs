@@ -69,7 +69,7 @@ public abstract partial class BaseLineModifier : BaseModifier, IHasPaintProvider
         paramsList.Clear();
         emitter.Attach(this, provider);
         generator = Owner!.MeshGenerator;
-        generator?.onMainPassComplete.Subscribe(OnMainPassComplete);
+        generator?.onMainPassComplete.Subscribe(OnMainPassComplete, 0, StyleRank);
         Owner.GlyphsFiled += OnGlyphsFiled;
     }
 
