@@ -142,6 +142,21 @@ public sealed partial class StateCopyTests
     }
 
     [Fact]
+    public void A_replay_leads_references_to_what_is_owned_elsewhere()
+    {
+        var sample = new Sample();
+        sample.Parts.ReplaceAll([new Part(), new BigPart { Inner = new() }]);
+        sample.Linked = sample.Parts[0];
+        var copy = StateCopy.Copy(sample);
+        Part[] parts = [.. copy.Parts];
+
+        (sample.Linked, sample.Parts[1].Inner) = (sample.Parts[1], new BigPart());
+        Assert.True(StateCopy.TryReplay(copy, sample));
+        Assert.Equal(parts, copy.Parts.ToArray());
+        Assert.Same(parts[1], copy.Linked);
+    }
+
+    [Fact]
     public void A_snapshot_puts_everything_back_without_a_word()
     {
         var sample = new Sample { Text = "a", Curve = new(1) };

@@ -147,6 +147,8 @@ public abstract class ListAccess<TOwner, TStorage, T> : MemberAccess, IStateList
     static StateListMutation<T> Replaced(TStorage current, TStorage? previous) =>
         StateListMutation<T>.CreateCommitted(current, StateListMutationKind.ReplaceAll, previous?.Count ?? 0);
 
+    internal override bool IsReference => !Owned && !StateEquality<T>.ByValue;
+
     internal override void VisitOwned(object owner, IStateOwnershipVisitor visitor)
     {
         if (!Owned || reference((TOwner)owner) is not { } list) return;

@@ -24,6 +24,9 @@ public abstract class MemberAccess
     /// <summary>The field carries the attribute that the assembly marks accessors with.</summary>
     public bool Marked { get; init; }
 
+    /// <summary>Leads to objects that may be owned elsewhere.</summary>
+    internal virtual bool IsReference => false;
+
     internal virtual StateAccessor? AnyAccessor => null;
 
     internal virtual void VisitOwned(object owner, IStateOwnershipVisitor visitor) { }

@@ -52,10 +52,7 @@ public sealed partial class StateTable
         return copy;
     }
 
-    internal void Replay(object source, object target, StateCopyContext context)
-    {
-        foreach (var member in Members) member.Replay(source, target, context);
-    }
+    internal void Replay(object source, object target, StateCopyContext context) => context.ReplayMembers(Members, source, target);
 
     /// <summary>Listens to what the fields hold now, after they were written directly.</summary>
     internal void Rebind(IStateObject owner)

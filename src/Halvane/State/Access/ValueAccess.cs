@@ -38,6 +38,7 @@ public sealed class ValueAccess<TOwner, TValue> : MemberAccess where TOwner : cl
     public StateAccessor<TOwner, TValue> Accessor =>
         accessor ??= new(Member, Name, owner => reference(owner), setter, Invalidate, Values ?? PropertyValueAdapters.Declared<TValue>());
 
+    internal override bool IsReference => !Owned && !isShared;
     internal override StateAccessor AnyAccessor => Accessor;
 
     /// <summary>

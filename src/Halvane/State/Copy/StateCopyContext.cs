@@ -11,8 +11,12 @@ public sealed class StateCopyContext
 {
     Dictionary<object, object>? copies;
 
-    /// <summary>Whom each object was made like.</summary>
-    Dictionary<object, object>? replayed;
+    /// <summary>What was made like another object, or is about to be.</summary>
+    readonly HashSet<object> replayed = new(ReferenceIdentityComparer<object>.Instance);
+
+    /// <summary>References to what others may own. They follow once all that is owned has its counterpart.</summary>
+    readonly Queue<Action> references = [];
+    int depth;
 
     /// <summary>Records a copy. Do it before copying what the object holds: that may lead back to it.</summary>
     public void Register(object source, object copy)
@@ -45,11 +49,22 @@ public sealed class StateCopyContext
     {
         if (ReferenceEquals(target, source)) return true;
         if (source is null || target is not IStateCopyable copyable || target.GetType() != source.GetType()) return false;
-        replayed ??= new(ReferenceIdentityComparer<object>.Instance);
         // A shared object is met more than once. Where the sources share one no more, it stays with the first, and the others need copies.
-        if (!replayed.TryAdd(target, source)) return replayed[target] == source;
+        if (copies?.GetValueOrDefault(source) is { } copy) return copy == target;
+        if (!replayed.Add(target)) return false;
+        Register(source, target);
+        depth++;
         copyable.CopyStateFrom(source, this);
+        depth--;
+        while (depth == 0 && references.TryDequeue(out var replay)) replay();
         return true;
+    }
+
+    internal void ReplayMembers(MemberAccess[] members, object source, object target)
+    {
+        foreach (var member in members)
+            if (member.IsReference) references.Enqueue(() => member.Replay(source, target, this));
+            else member.Replay(source, target, this);
     }
 
     /// <summary>Fills a list like another, keeping the items that have a counterpart there.</summary>
