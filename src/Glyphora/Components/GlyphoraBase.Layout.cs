@@ -34,6 +34,20 @@ partial class GlyphoraBase
         }
     }
 
+    /// <summary>Breaks the lines as in a box of another width.</summary>
+    private protected void MeasureLines(float width)
+    {
+        IsMeasuring = true;
+        try
+        {
+            EnsureLayoutComputed(width);
+        }
+        finally
+        {
+            IsMeasuring = false;
+        }
+    }
+
     Vector2 Measure(in TextMeasureOptions options)
     {
         var state = new TextMeasureState(options, this);

@@ -85,8 +85,7 @@ sealed partial class CanvasCaptureRenderer
             return;
         }
         // A graphic that a callback changed after the canvas was rebuilt still has its old mesh, and will not tell again.
-        if (Graphic is { IsActiveAndEnabled: true } && (Renderer.Cull || meshDirty && usesGraphicCallbacks))
-            CanvasGeometry.Rebuild(Graphic);
+        if (Graphic is { IsActiveAndEnabled: true } && (Renderer.Cull || meshDirty)) CanvasGeometry.Rebuild(Graphic);
         var revision = geometryRevision.Value;
         var toCanvas = Renderer.Node.LocalToWorld * worldToCanvas;
         var isUntold = !usesGraphicCallbacks && revision is null;

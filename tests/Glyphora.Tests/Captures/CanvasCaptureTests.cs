@@ -195,6 +195,25 @@ public sealed class CanvasCaptureTests : IDisposable
         Alike(plain, host.Draw());
     }
 
+    sealed class Patch : Graphic;
+
+    [Fact]
+    public void A_presenter_of_any_kind_shows_what_the_last_callback_made_of_it()
+    {
+        var (patch, color, bounds) = (new Patch(), Color.White, chip.Rect.Rect);
+        group.Add(Box(patch, 200, 100, x: 150, y: -100));
+        Capture(group);
+        using var inner = new CanvasGroupCapture(chip.Rect, patch, () => bounds, () => patch.Color = color);
+        foreach (var width in (float[])[200, float.NaN, 200])
+        {
+            bounds.Width = width;
+            host.Draw();
+        }
+        color = new(1, 0, 0);
+        host.Draw();
+        Assert.Equal((Color32)color, At(host.Draw(), 150, -100));
+    }
+
     [Fact]
     public void Captures_of_each_other_and_of_what_is_gone_end_with_an_error()
     {

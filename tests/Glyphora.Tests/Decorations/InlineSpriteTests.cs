@@ -60,6 +60,19 @@ public sealed class InlineSpriteTests : IDisposable
         Assert.Equal(new(x, y, width, height), SpriteBox(Add($"<sprite={parameters}>H")));
 
     [Fact]
+    public void A_box_gets_and_loses_its_spacing_with_its_width()
+    {
+        var text = Add("<sprite=flag>H");
+        text.Styles.Add(Style.WholeText(new CharacterSpacingModifier(), "9px"));
+        foreach (var (advance, place) in new[] { (0f, 0f), (1, 49), (0, 0), (0.5f, 29) })
+        {
+            flag.Advance = advance;
+            host.Step(2);
+            Assert.Equal(place, text.ResultGlyphs[^1].x, 0.01f);
+        }
+    }
+
+    [Fact]
     public void A_tag_goes_before_the_last_override_and_that_before_the_entry()
     {
         InlineSpriteOverride first = new() { Key = "flag", Size = new(9) }, last = new() { Key = "FLAG", Size = new(float.NaN, 2), PreserveAspect = InheritBool.False };

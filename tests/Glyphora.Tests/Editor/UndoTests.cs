@@ -1,3 +1,4 @@
+using Zarnock.Engine.Input;
 using static Halvane.EditAction;
 
 namespace Halvane.Tests.Editor;
@@ -52,6 +53,15 @@ public sealed class UndoTests : EditorFixture
         editor.SetTextProgrammatic("other", recordUndo: true);
         editor.SetTextProgrammatic(large, recordUndo: true);
         Assert.Equal(["other"], UndoAll(editor));
+    }
+
+    [Fact]
+    public void AStepThatIsTooLargeIsStillUndoneAsOne()
+    {
+        var editor = Open();
+        editor.ToggleStyle(new BoldModifier());
+        host.Send(InputEvent.Typed(new('x', GlyphoraSettings.UndoMemoryLimitBytes / 2 + 1)));
+        Assert.Equal([""], UndoAll(editor));
     }
 
     [Fact]

@@ -205,17 +205,20 @@ public sealed class RevealTests : IDisposable
         int[] Opacities() => [.. faces.Values.Select(face => (int)face.Color.A)];
     }
 
-    [Theory, InlineData(false), InlineData(true)]
-    public void Glyphs_on_their_way_stay_there_while_something_is_measured(bool collapses)
+    [Theory, InlineData(false, TextUnit.Cluster), InlineData(true, TextUnit.Cluster), InlineData(true, TextUnit.Line)]
+    public void Glyphs_on_their_way_stay_there_while_something_is_measured(bool collapses, TextUnit unit)
     {
         catalog.Entries.Add(new() { Handler = Fade() });
-        (reveal.Collapse, reveal.Front) = (collapses, UnitValue.Absolute(0));
-        Show("<r>abc</r>");
+        (reveal.Collapse, reveal.Unit, reveal.Front) = (collapses, unit, UnitValue.Absolute(0));
+        Show("<r>a b</r>");
         MoveTo(3, thenWait: 0.5f);
-        text.MeasureText(new() { text = "<r>d</r>" });
-        text.SetDirty(GlyphoraDirty.Mesh);
-        host.Step();
-        Assert.Equal([128, 128, 128], faces.Values.Select(face => (int)face.Color.A));
+        foreach (var measure in (Action[])[() => text.MeasureText(new() { text = "<r>d</r>" }), () => text.GetHeightForWidth(30)])
+        {
+            measure();
+            text.SetDirty(GlyphoraDirty.Mesh);
+            host.Step();
+            Assert.Equal([128, 128], new[] { 0, 2 }.Select(letter => (int)faces[letter].Color.A));
+        }
     }
 
     [Theory, InlineData(false), InlineData(true)]

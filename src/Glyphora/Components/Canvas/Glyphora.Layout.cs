@@ -52,9 +52,13 @@ partial class Glyphora : ILayoutElement
         EnsureFirstPassComplete();
         var box = GetPaddedRect();
         var asked = LayoutWidth(new(box.XMin, box.YMin, Math.Max(0, width - Padding.X - Padding.Z), box.Height));
-        EnsureLayoutComputed(asked);
-        // The lines at hand are not those of its own box now.
-        if (!AreClose(asked, LayoutWidth(box))) SetDirty(GlyphoraDirty.Positions);
+        if (AreClose(asked, LayoutWidth(box))) EnsureLayoutComputed(asked);
+        else
+        {
+            MeasureLines(asked);
+            // The lines at hand are not those of its own box now.
+            SetDirty(GlyphoraDirty.Positions);
+        }
         return PreferredHeight + Padding.Y + Padding.W;
     }
 

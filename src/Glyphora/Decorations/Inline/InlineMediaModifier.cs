@@ -148,6 +148,8 @@ public abstract partial class InlineMediaModifier<TEntry, TOverride> : BaseModif
         glyph.advanceX = before.advanceX + growth;
         glyph.offsetX = before.offsetX + (glyph.offsetX - slot.Box.offsetX) * scale;
         glyph.offsetY = before.offsetY + (glyph.offsetY - slot.Box.offsetY) * scale;
+        // Spacing leaves alone what has no width.
+        if (slot.Box.advanceX == 0 != (shapedSlots[cluster].Box.advanceX == 0)) Owner!.QueuePostCommit(MarkStructureChanged);
         Buffers.shapedRuns[slot.Run].width += growth;
         Buffers.cpWidths[cluster] += growth;
     }

@@ -74,7 +74,8 @@ sealed class UndoStack(AttributedDocument document)
             undoPointer++;
         }
         var limit = GlyphoraSettings.UndoMemoryLimitBytes;
-        while (limit > 0 && liveBytes > limit && entries.Count > 1) Drop(0, 1);
+        // Half a step would leave the text as it never was.
+        while (limit > 0 && liveBytes > limit && entries.FindIndex(1, entry => !IsSameStep(entries[0], entry)) is > 0 and var next) Drop(0, next);
     }
 
     /// <summary>Takes a step back. What no longer fits the document is forgotten, with all that lies beyond it.</summary>
