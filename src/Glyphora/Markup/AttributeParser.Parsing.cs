@@ -98,10 +98,12 @@ partial class AttributeParser
     }
 
     /// <summary>The markup that a text leaves open, one after the other; null for none.</summary>
-    public string? CollectOpenMarkup(ReadOnlySpan<char> text)
+    /// <param name="text">The source text.</param>
+    /// <param name="end">The text ends here; some of what follows it, so that markup may end there.</param>
+    public string? CollectOpenMarkup(ReadOnlySpan<char> text, int end = int.MaxValue)
     {
         var visitor = new NoVisitor();
-        Prepared.rules.Walk(text, ref visitor);
+        Prepared.rules.Walk(text, ref visitor, end: end);
         return rules.OpenMarkupAtEnd;
     }
 

@@ -33,7 +33,7 @@ sealed class MarkupRules
 
     public ReadOnlySpan<ParseRule> Rules => rules;
 
-    /// <summary>The markup that the last text left open, one after the other; null when it left none.</summary>
+    /// <summary>The markup that goes on at the end of the last walk, one after the other; null for none.</summary>
     public string? OpenMarkupAtEnd { get; private set; }
 
     /// <summary>Where in the text that markup stands.</summary>
@@ -49,7 +49,9 @@ sealed class MarkupRules
     /// <param name="text">The source text.</param>
     /// <param name="visitor">Gets what is found, in the order of the text's closing markup.</param>
     /// <param name="protectedRanges">Parts, in order, in which no rule is asked.</param>
-    public void Walk<TVisitor>(ReadOnlySpan<char> text, ref TVisitor visitor, IReadOnlyList<(int Start, int End)>? protectedRanges = null)
+    /// <param name="end">The walk ends here. What follows belongs to it only as far as markup from before goes on.</param>
+    public void Walk<TVisitor>(
+        ReadOnlySpan<char> text, ref TVisitor visitor, IReadOnlyList<(int Start, int End)>? protectedRanges = null, int end = int.MaxValue)
         where TVisitor : struct, IMarkupVisitor
     {
         if (Interlocked.CompareExchange(ref walkActive, 1, 0) != 0)
@@ -63,19 +65,19 @@ sealed class MarkupRules
             if (text.IsEmpty) return;
 
             var next = 0;
-            for (var position = NextTrigger(text, 0); position < text.Length; position = NextTrigger(text, position))
+            end = Math.Min(end, text.Length);
+            for (var position = NextTrigger(text, 0); position < end; position = NextTrigger(text, position))
             {
                 while (next < protectedRanges?.Count && protectedRanges[next].End <= position) next++;
                 position = next < protectedRanges?.Count && protectedRanges[next].Start <= position
                     ? protectedRanges[next].End
-                    : Match(text, position, ref visitor);
+                    : Match(text, position, end, ref visitor);
             }
             foreach (var rule in rules)
             {
                 found.Clear();
                 rule.Finalize(text, found);
-                foreach (ref readonly var range in found.buffer.Span)
-                    if (range.IsRemovableMarkup && range.openStart < range.openEnd) openMarkup.Add((range.openStart, range.openEnd));
+                NoteOpenMarkup(end);
                 visitor.Visit(rule, found, isUnfinished: true);
             }
             OpenMarkupAtEnd = TakeOpenMarkup(text);
@@ -91,13 +93,14 @@ sealed class MarkupRules
         : text[position..].IndexOfAny(triggers) is >= 0 and var distance ? position + distance
         : text.Length;
 
-    int Match<TVisitor>(ReadOnlySpan<char> text, int position, ref TVisitor visitor) where TVisitor : struct, IMarkupVisitor
+    int Match<TVisitor>(ReadOnlySpan<char> text, int position, int end, ref TVisitor visitor) where TVisitor : struct, IMarkupVisitor
     {
         foreach (var rule in rules)
         {
             found.Clear();
             var next = rule.TryMatch(text, position, found);
             if (next <= position) continue;
+            NoteOpenMarkup(end);
             visitor.Visit(rule, found, isUnfinished: false);
             return next;
         }
@@ -113,6 +116,12 @@ sealed class MarkupRules
             rule.PostParse(cleanText, found);
             visitor.Visit(rule, found, isUnfinished: false);
         }
+    }
+
+    void NoteOpenMarkup(int end)
+    {
+        foreach (ref readonly var range in found.buffer.Span)
+            if (range.IsRemovableMarkup && range.openStart < range.openEnd && range.closeStart >= end) openMarkup.Add((range.openStart, range.openEnd));
     }
 
     string? TakeOpenMarkup(ReadOnlySpan<char> text)

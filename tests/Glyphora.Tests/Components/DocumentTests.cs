@@ -246,6 +246,23 @@ public sealed class DocumentTests : IDisposable
         int Start(int paragraph) => text.Document!.CharToCodepointIndex(text.Document.ParagraphStartChar(paragraph));
     }
 
+    /// <param name="start">What the first block begins with.</param>
+    /// <param name="markup">The block ends within this, two characters from its start.</param>
+    /// <param name="isOpen">Behind it, the text is coloured.</param>
+    [Theory]
+    [InlineData("", "<c>", true)]
+    [InlineData("<c>", "</c>", false)]
+    [InlineData("<noparse>", "xxx<c></noparse>", false)]
+    public void Markup_holds_wherever_the_document_is_cut(string start, string markup, bool isOpen)
+    {
+        var text = Show($"{start.PadRight(TextBlock.TargetChars - 2, 'x')}{markup}\n{s_lines}");
+        text.Styles.Add(Style.Tag(new ColorModifier { Color = new(1, 2, 3) }, "c"));
+        text.Styles.Add(Style.FromSource(new NoparseTagRule(), new EmptyModifier()));
+        text.ScrollToParagraph(1000);
+        host.Step(3);
+        Assert.Equal(isOpen, ColorModifier.TryGetColor(text.Buffers!, 10, out _));
+    }
+
     [Fact]
     public void Somebody_else_s_document_is_shown_as_he_wants_it()
     {

@@ -1,6 +1,9 @@
 namespace Halvane;
 
-/// <summary>Knows for each block of a document which markup is still open behind it. Blocks are read once, and again after edits.</summary>
+/// <summary>
+/// Knows for each block of a document which markup is still open behind it. Blocks are read once, and again after edits. A block may end within markup:
+/// each is read with the next one.
+/// </summary>
 sealed class OpenMarkup(Rope document)
 {
     /// <param name="Markup">What is open, one after the other; null for nothing.</param>
@@ -31,6 +34,7 @@ sealed class OpenMarkup(Rope document)
 
     public void ForgetFrom(int block)
     {
+        block = Math.Max(0, block - 1);
         if (block < endings.Count) endings.RemoveRange(block, endings.Count - block);
     }
 
@@ -39,13 +43,15 @@ sealed class OpenMarkup(Rope document)
     Ending Read(int block, AttributeParser reader)
     {
         var carried = EndingBefore(block);
-        if ((document.BlockFlags(block) & TextBlockFlags.ParseTriggers) == 0) return carried;
+        if (carried.Markup is null && (document.BlockFlags(block) & TextBlockFlags.ParseTriggers) == 0) return carried;
         var (start, count) = (carried.Markup?.Length ?? 0, document.BlockCharCount(block));
+        var end = start + count;
+        if (block + 1 < document.BlockCount) count += document.BlockCharCount(block + 1);
         if (scratch.Length < start + count) scratch = new char[start + count + TextBlock.MaxChars];
         carried.Markup?.CopyTo(scratch);
         var offset = document.BlockCharStart(block) - start;
         document.CopyChars(offset + start, count, scratch.AsSpan(start));
-        var markup = reader.CollectOpenMarkup(scratch.AsSpan(0, start + count));
+        var markup = reader.CollectOpenMarkup(scratch.AsSpan(0, start + count), end);
         var (pieces, length) = (new List<(int, int)>(), 0);
         foreach (var (from, to) in reader.OpenMarkupPlaces) pieces.Add((length += to - from, PlaceOf(block, to) ?? offset + to));
         return new(markup, [.. pieces]);
