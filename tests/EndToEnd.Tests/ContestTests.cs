@@ -268,7 +268,14 @@ public sealed class ContestTests : IDisposable
         m_game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
         m_game.WaitForScreen("lost");
         m_game.Tap(PlayedGame.Find<OutOfMistakesPopupPanel>()!.m_menuButton.Node);
-        m_game.Tap(Settled<StreakTournamentLoseProgressPanel>().m_loseButton.Node);
+        // Keys that are hit without a thought first show what they would do.
+        var warning = Settled<StreakTournamentLoseProgressPanel>();
+        foreach (var (key, button) in ((Key, UIButtonWidget)[])[(Key.Return, warning.m_reviveButtonWidget), (Key.Escape, warning.m_loseButton)])
+        {
+            m_game.Press(key);
+            Assert.Equal(button.Node, EventSystem.Current!.SelectedNode);
+        }
+        m_game.Press(Key.Escape);
         m_game.WaitForMenu();
         // That was told before: the menu only shows when the next one begins.
         m_game.Wait(3);

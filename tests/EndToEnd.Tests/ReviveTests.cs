@@ -55,8 +55,10 @@ public sealed class ReviveTests : IDisposable
         Assert.Equal((fresh, 4), (m_game.BoardText, Lives));
 
         // Twice declined, the countdown stays away.
-        m_game.Tap(Lose<MainRevivePopup>().m_giveUpButton.Node);
-        m_game.Tap(Await<RestartPopup>().m_closeButtonWidget.Node);
+        Lose<MainRevivePopup>();
+        Decline();
+        Await<RestartPopup>();
+        Decline();
         m_game.WaitForMenu();
         Assert.Equal(3, Lives);
     }
@@ -106,6 +108,15 @@ public sealed class ReviveTests : IDisposable
             m_game.Tap(PlayedGame.Find<OutOfMistakesPopupPanel>()!.m_noThanksButton.Node);
             return Await<LoseProgressPopupPanel>();
         }
+    }
+
+    /// <summary>The first Escape only shows where it leads.</summary>
+    void Decline()
+    {
+        m_game.Wait(1);
+        m_game.Press(Key.Escape);
+        Assert.NotNull(EventSystem.Current!.SelectedNode);
+        m_game.Press(Key.Escape);
     }
 
     T Lose<T>() where T : AbstractUiPanel

@@ -44,6 +44,7 @@ public abstract class LoseProgressPopupPanel : UiPanelAnimated<LoseProgressPanel
         Offer(m_continueButton, !isLost, HideCurrentPanel);
         Offer(m_loseButton, true, OnLoseButtonClick);
         m_defaultButton = Node.FindBelow<Button>();
+        Node.Add(new BackKey((isLost ? m_loseButton : m_continueButton).m_targetButton));
         m_currentReviveProcessors = isLost ? m_reviveProcessorsContainer.GetRequiredProcessors() : [];
         UpdateHeaderMask();
         if (!isLost) return;
@@ -129,7 +130,7 @@ public abstract class LoseProgressPopupPanel : UiPanelAnimated<LoseProgressPanel
             Kit.SecondButton(UiRect.Box(100, 170), out _, NoticeLabel.OneMoreTry()).With(out m_reviveButtonWidget),
             Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("gift", "play.one_more_try")).With(out m_freeReviveButtonWidget),
             Kit.MainButton("revive.play_on", out _).With(out m_continueButton),
-            Kit.TextButton("revive.give_up", out _).With(out m_loseButton),
+            Kit.TextButton("revive.give_up", out _).With(out m_loseButton).Priced(),
         ]);
         m_maskRoot = Kit.LitPlace(popup);
         return popup;

@@ -2,6 +2,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Play;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
@@ -38,6 +39,6 @@ sealed class RestartPopupTemplate : Template<RestartPopup>
         Kit.Title("revive.lost"),
         .. popup.BuildStakes("revive.lost_note"),
         Kit.MainButton("common.start_again", out _).With(out popup.m_giveUpButton),
-        Kit.TextButton("play.leave_to_menu", out _).With(out popup.m_closeButtonWidget),
+        Kit.TextButton("play.leave_to_menu", out _).With(out popup.m_closeButtonWidget).Priced().PressedByBackKey(),
     ]);
 }

@@ -122,7 +122,7 @@ public abstract class RevivePopup : LosePopupWithCurrency
     /// <summary>A way to decline that is not seen at first.</summary>
     internal static Node BuildDecline(out UIButtonWidget button, out CanvasGroup group, UiRect? rect = null)
     {
-        var node = Kit.PlainButton(rect ?? UiRect.Box(100, 150), out _, Kit.ButtonText("", Kit.Teal)).With(out button);
+        var node = Kit.PlainButton(rect ?? UiRect.Box(100, 150), out _, Kit.ButtonText("", Kit.Teal)).With(out button).Priced().PressedByBackKey();
         node.Add(group = new CanvasGroup());
         node.ActiveSelf = false;
         return node;
