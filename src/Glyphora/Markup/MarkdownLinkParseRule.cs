@@ -17,6 +17,9 @@ public sealed partial class MarkdownLinkParseRule : ParseRule
 
     public override string? Apply(string content, string? parameter) => string.IsNullOrEmpty(parameter) ? null : $"[{content}]({Written(parameter)})";
 
+    internal override (ModifierParameters Parameters, object? Payload) Recall(string? parameter) =>
+        (ModifierParameters.OpaquePrimary(parameter, defaultParameter), null);
+
     /// <summary>Parentheses that don't pair up would end the address somewhere else.</summary>
     static string Written(string url)
     {

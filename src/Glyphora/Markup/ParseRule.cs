@@ -54,6 +54,12 @@ public abstract class ParseRule : RangeSource
     /// <summary>The markup that this rule would read as one range around the content; null when it writes none.</summary>
     public virtual string? Apply(string content, string? parameter) => null;
 
+    /// <summary>The markup of a single thing in the text, as of a picture; null when the rule has none.</summary>
+    public virtual string? SelfClosing(string? parameter) => null;
+
+    /// <summary>What a modifier gets in an editor, which keeps ranges apart from their markup and of that only the parameter.</summary>
+    internal virtual (ModifierParameters Parameters, object? Payload) Recall(string? parameter) => (ModifierParameters.Explicit(parameter), null);
+
     public static string? MarkupTriggerUnion(IReadOnlyList<ParseRule?> rules) => TriggerUnion(rules, TriggerKind.Markup);
     public static string? ScanTriggerUnion(IReadOnlyList<ParseRule?> rules) => TriggerUnion(rules, TriggerKind.Scan);
     public static string? TypingTriggerUnion(IReadOnlyList<ParseRule?> rules) => TriggerUnion(rules, TriggerKind.Typing);

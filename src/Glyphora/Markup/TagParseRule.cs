@@ -59,8 +59,7 @@ public abstract class TagParseRule : ParseRule
 
     public override string? Apply(string content, string? parameter) => CanWrap ? $"<{TagName}{Written(parameter)}>{content}</{TagName}>" : null;
 
-    /// <summary>The markup of a single thing.</summary>
-    public string? SelfClosing(string? parameter) => string.IsNullOrEmpty(TagName) ? null : $"<{TagName}{Written(parameter)}/>";
+    public override string? SelfClosing(string? parameter) => string.IsNullOrEmpty(TagName) ? null : $"<{TagName}{Written(parameter)}/>";
 
     /// <summary>In quotes where it would otherwise end the tag, keep it from ending, or lose quotes or spaces of its own.</summary>
     static string Written(string? parameter) => parameter switch

@@ -79,7 +79,9 @@ public partial class MathModifier : StageModifier
         if (hasRole && role == MathRangeRole.Break) return;
         if (context.PrimaryValue is null && !context.Parameters.HasOpaquePrimary)
             throw new InvalidOperationException("MathModifier requires formula data from MathParseRule.");
-        entries.Add(new(context.PrimaryValue ?? "", context.Segment.Range.start, Display: hasRole));
+        // In an editor the style may be put on a text. Once that is written as markup it's a formula.
+        var start = context.Segment.Range.start;
+        if (Buffers!.codepoints[start] == UnicodeData.ObjectReplacementCharacter) entries.Add(new(context.PrimaryValue ?? "", start, Display: hasRole));
     }
 
     void OnShaped()

@@ -49,16 +49,40 @@ public sealed partial class MathParseRule : ParseRule
         _ => OpenTag + content + CloseTag,
     };
 
+    /// <summary>With dollars rather than backslashes, which an editor takes for escapes; null unless all of it reads back as one formula.</summary>
+    public override string? SelfClosing(string? formula)
+    {
+        if (string.IsNullOrEmpty(formula)) return null;
+        var markup = delimiters switch
+        {
+            MathDelimiters.LatexInline => $"${formula}$",
+            MathDelimiters.LatexDisplay => $"$${formula}$$",
+            _ => Apply(formula, null),
+        };
+        return FindFormula(markup, 0)?.Next == markup.Length ? markup : null;
+    }
+
+    internal override (ModifierParameters Parameters, object? Payload) Recall(string? parameter) => (
+        ModifierParameters.OpaquePrimary(parameter, null),
+        delimiters != MathDelimiters.LatexDisplay ? null : string.IsNullOrEmpty(parameter) ? BreakRole : DisplayRole);
+
     public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
     {
-        if (delimiters == MathDelimiters.LatexDisplay) return MatchDisplay(text, index) is { } display ? AddDisplay(text, index, display, results) : index;
-        if ((delimiters == MathDelimiters.LatexInline ? MatchInline(text, index) : MatchTag(text, index)) is not var (start, end, next)) return index;
-        results.Add(Formula(index, next, text[start..end], null));
-        return next;
+        if (FindFormula(text, index) is not { } match) return index;
+        if (delimiters == MathDelimiters.LatexDisplay) return AddDisplay(text, index, match, results);
+        results.Add(Formula(index, match.Next, text[match.Start..match.End], null));
+        return match.Next;
     }
 
     /// <summary>Where a formula lies between its delimiters, and where the second of them ends.</summary>
     readonly record struct Match(int Start, int End, int Next);
+
+    Match? FindFormula(ReadOnlySpan<char> text, int index) => delimiters switch
+    {
+        MathDelimiters.LatexInline => MatchInline(text, index),
+        MathDelimiters.LatexDisplay => MatchDisplay(text, index),
+        _ => MatchTag(text, index),
+    };
 
     static Match? MatchTag(ReadOnlySpan<char> text, int index)
     {

@@ -55,8 +55,8 @@ partial class GlyphoraSelectable
         {
             var (from, to) = (Math.Max(span.start, first), Math.Min(span.end, last));
             if (span is not { modifier: { } modifier, source: ParseRule rule } || from >= to) continue;
-            // What can't be wrapped around any text, as a picture, goes whole or not at all.
-            if (rule.CanWrap || (from, to) == (span.start, span.end)) spans.Add(new(from - first, to - from, modifier, rule, span.parameter, !rule.CanWrap, null));
+            // What can't be wrapped around any text, as a bare address, goes whole or not at all.
+            if (rule.CanWrap || (from, to) == (span.start, span.end)) spans.Add(new(from - first, to - from, modifier, rule, span.parameter));
         }
         if (spans.Count == 0) return null;
         // The parser has the inner ones first, and over the same letters that has to turn around too.

@@ -1,5 +1,6 @@
 using Halvane.Tests.Selection;
 using Zarnock.Engine.Input;
+using Zarnock.Testing;
 
 namespace Halvane.Tests.Editor;
 
@@ -65,6 +66,45 @@ public sealed class EditorClipboardTests : EditorFixture
         var links = new List<string?>();
         foreach (ref readonly var range in editor.TextComponent!.GetModifier<LinkModifier>()!.InteractiveRanges) links.Add(range.PrimaryValue);
         Assert.Equal(Enumerable.Repeat("https://maps.example/@48.85%2C2.35%3Bz?a=b", 2), links);
+    }
+
+    [Fact]
+    public void AnAddressInMarkdownIsOneValueWhateverStandsInIt()
+    {
+        const string markup = "[map](https://maps.example/@48.85,2.35;z)";
+        var (editor, link) = (Open(), new LinkModifier());
+        editor.TextComponent!.Styles.ReplaceAll([Style.FromSource(new MarkdownLinkParseRule(), link)]);
+        editor.Text = markup;
+        Run(editor, EditAction.SelectAll, EditAction.Cut, EditAction.Paste);
+        Assert.Equal((markup, "https://maps.example/@48.85,2.35;z"), (editor.Text, link.InteractiveRanges[0].PrimaryValue));
+    }
+
+    [Fact]
+    public void AValueFindsItsPartOfAPreset()
+    {
+        var (editor, marked) = (Open(), new CompositeModifier());
+        marked.Modifiers.ReplaceAll([new UnderlineModifier(), new ColorModifier()]);
+        editor.TextComponent!.Styles.ReplaceAll([Style.Tag(new ModifierGraphModifier { Preset = new() { Root = marked } }, "mark")]);
+        Step();
+        Paste(editor, "<span style='color:red'>a</span>", ClipboardFormat.Html);
+        Assert.Equal("<mark=;red>a</mark>", editor.Text);
+    }
+
+    [Theory]
+    [InlineData(MathDelimiters.Tags, @"a <math>\frac{1}{2}</math>")]
+    [InlineData(MathDelimiters.LatexInline, @"a $\frac{1}{2}$")]
+    [InlineData(MathDelimiters.LatexDisplay, "a\n$$\\frac{1}{2}$$\nb")]
+    public void FormulasAreShownAndSurviveCutAndPaste(MathDelimiters delimiters, string markup)
+    {
+        var font = GlyphoraFont.CreateFontAsset(InstalledMathFont.Read());
+        Assert.SkipWhen(font is null, $"{InstalledMathFont.FileName} is not installed.");
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MathParseRule { Delimiters = delimiters }, new MathModifier { MathFont = font }));
+        editor.Text = markup;
+        Step();
+        Assert.Equal(2, editor.TextComponent.Buffers!.virtualPositionedGlyphs.count);
+        Run(editor, EditAction.SelectAll, EditAction.Cut, EditAction.Paste);
+        Assert.Equal((markup, 2), (editor.Text, editor.TextComponent.Buffers.virtualPositionedGlyphs.count));
     }
 
     [Theory]

@@ -83,6 +83,18 @@ public sealed class SelectableTests
     }
 
     [Fact]
+    public void A_bare_address_is_copied_with_its_text()
+    {
+        using var host = new SelectionHost();
+        var text = host.Add("see https://x.org now");
+        text.TextComponent!.Styles.Add(Style.FromSource(new RawUrlParseRule(), new LinkModifier()));
+        host.Wait(0);
+        text.SelectAll();
+        text.CopyToClipboard();
+        Assert.Equal("""see <a href="https://x.org">https://x.org</a> now""", GlyphoraClipboard.Provider.GetText(ClipboardFormat.Html));
+    }
+
+    [Fact]
     public void Handles_belong_to_one_text_also_those_it_came_with()
     {
         var (one, other) = (new GlyphoraSelectable(), new GlyphoraSelectable());

@@ -198,7 +198,11 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
             var (from, to) = (Math.Max(annotation.start, start), Math.Min(annotation.end, end));
             var (charStart, charEnd) = (text.CodepointToCharIndex(from), text.CodepointToCharIndex(to));
             if (from < to && annotation is { modifier: { } modifier, rule: { } rule })
-                spans.Add(new(charStart - offset, charEnd - charStart, modifier, rule, annotation.parameter, annotation.IsAtomic, annotation.sourceRule?.SourceToken));
+            {
+                // A text that markup puts in is copied as text.
+                var isObject = annotation is { IsAtomic: true, replacement: UnicodeData.ObjectReplacementCharacterString };
+                spans.Add(new(charStart - offset, charEnd - charStart, modifier, rule, annotation.parameter, isObject, annotation.sourceRule?.SourceToken));
+            }
             (annotation.start, annotation.end) = (from - start, to - start);
         }
 

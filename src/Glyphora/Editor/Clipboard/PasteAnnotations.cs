@@ -21,14 +21,17 @@ static class PasteAnnotations
                 modifier = span.Modifier, rule = span.Rule, sourceRule = span.Rule, parameter = span.Parameter,
             };
             if (!span.IsAtomic) annotations.Add(annotation);
-            else if (CompositeParseRule.FindLeaf<TagParseRule>(span.Rule) is { } tag && tag.SelfClosing(span.Parameter) is { } markup)
+            else if (RuleForObjects(span.Rule) is { } rule && rule.SelfClosing(span.Parameter) is { } markup)
                 annotations.Add(annotation with
                 {
-                    kind = SourceAnnotationKind.Replacement, sourceRule = tag, prefix = markup, replacement = content.Text[span.Offset..span.End],
+                    kind = SourceAnnotationKind.Replacement, sourceRule = rule, prefix = markup, replacement = content.Text[span.Offset..span.End],
                 });
         }
         return annotations;
     }
+
+    static ParseRule? RuleForObjects(ParseRule rule) =>
+        CompositeParseRule.FindLeaf<TagParseRule>(rule) ?? (ParseRule?)CompositeParseRule.FindLeaf<MathParseRule>(rule);
 
     /// <summary>The styles still fit a text that a filter changed letter by letter, or cut short. Of any other they are dropped.</summary>
     public static void Remap(List<SourceAnnotation> annotations, string original, string filtered, bool isMoved)

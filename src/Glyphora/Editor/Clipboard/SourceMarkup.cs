@@ -31,11 +31,14 @@ static class SourceMarkup
 
     static void AddLeafBindings(StyleBinding binding, List<StyleBinding> bindings)
     {
-        var (children, isRoot) = (binding.Modifier.Children, binding.Modifier == binding.AppliedModifier);
+        var (children, isRoot) = (binding.Modifier.Children, binding.Modifier == WithoutPreset(binding.AppliedModifier));
         if (children is null) bindings.Add(binding);
         for (var i = 0; i < children?.Count; i++)
             if (children[i] is { } child) AddLeafBindings(binding with { Modifier = child, ChildIndex = isRoot ? i : binding.ChildIndex }, bindings);
     }
+
+    /// <summary>A preset hands its parameters on as they are.</summary>
+    static BaseModifier? WithoutPreset(BaseModifier? modifier) => modifier is ModifierGraphModifier { Children: [var root] } ? WithoutPreset(root) : modifier;
 
     /// <summary>A parameter for one part of a modifier that has several.</summary>
     public static string? SlotParameter(int slot, string? value) => slot < 1 || string.IsNullOrEmpty(value) ? value : new string(';', slot) + value;

@@ -10,8 +10,11 @@ public readonly record struct StyleBinding(BaseModifier Modifier, BaseModifier A
     public string? SourceToken => Rule.SourceToken;
 
     /// <summary>The style's parameter for a value from outside.</summary>
-    internal string? ParameterFor(string? value) =>
-        SourceMarkup.SlotParameter(ChildIndex, SourceMarkup.SanitizeParameter(Modifier is LinkModifier ? LinkModifier.Escape(value) : value));
+    internal string? ParameterFor(string? value)
+    {
+        var isDivided = !Rule.Recall(value).Parameters.HasOpaquePrimary;
+        return SourceMarkup.SlotParameter(ChildIndex, SourceMarkup.SanitizeParameter(Modifier is LinkModifier && isDivided ? LinkModifier.Escape(value) : value));
+    }
 
     internal ClipboardSpan CreateSpan(int start, int end, string? value) => new(start, end - start, AppliedModifier, Rule, ParameterFor(value));
 }

@@ -186,9 +186,10 @@ sealed class AttributedDocument
             if (from >= to) continue;
             if (!annotation.IsStyle) protectedRanges.Add((from, to));
             // An undo can bring back a style that the text has lost since.
-            if (annotation.modifier is { Owner: not null } modifier)
-                spans.Add(new(from, to, modifier, ModifierParameters.Explicit(annotation.parameter), annotation.sourceRule ?? annotation.rule!)
-                    { place = TextRange.Between(annotation.start, annotation.end) });
+            if (annotation.modifier is not { Owner: not null } modifier) continue;
+            var rule = annotation.sourceRule ?? annotation.rule!;
+            var (parameters, payload) = rule.Recall(annotation.parameter);
+            spans.Add(new(from, to, modifier, parameters, rule, payload: payload) { place = TextRange.Between(annotation.start, annotation.end) });
         }
         protectedRanges.Sort();
     }

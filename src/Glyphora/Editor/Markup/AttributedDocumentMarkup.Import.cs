@@ -145,7 +145,7 @@ static partial class AttributedDocumentMarkup
                 modifier = match.modifier,
                 rule = match.rule,
                 sourceRule = range.sourceRule ?? match.rule,
-                parameter = range.Parameters.ResolvedValue,
+                parameter = range.Parameters.PrimaryValue ?? range.Parameters.ResolvedValue,
                 prefix = Slice(range.openStart, range.openEnd),
                 suffix = range.closeStart < 0 ? null : Slice(range.closeStart, range.closeEnd),
                 replacement = range.insertString,

@@ -30,7 +30,10 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
             var length = span.SelfClosing ? 1 : Math.Min(span.Length, text.Length - span.Offset);
             if (length < 1 || !ClipboardPasteContent.IsScalarBoundary(text, span.Offset)
                 || !ClipboardPasteContent.IsScalarBoundary(text, span.Offset + length)) continue;
-            spans.Add(new(span.Offset, length, style.Modifier!, rule, SourceMarkup.SanitizeParameter(span.Parameter), span.SelfClosing));
+            // A formula is full of backslashes. Its rule takes care that it stays one.
+            var isFormula = CompositeParseRule.FindLeaf<MathParseRule>(rule) is not null;
+            var parameter = isFormula ? span.Parameter : new StyleBinding(style.Modifier!, style.Modifier!, rule, 0).ParameterFor(span.Parameter);
+            spans.Add(new(span.Offset, length, style.Modifier!, rule, parameter, span.SelfClosing));
         }
         // Of spans over the same text the first is the outer one; a document takes the last for that.
         spans.Reverse();
