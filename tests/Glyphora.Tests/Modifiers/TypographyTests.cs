@@ -388,6 +388,19 @@ public sealed class TypographyTests : IDisposable
         host.Step();
         Assert.Equal(text.CleanText.ToString(), Seen(text));
         Assert.Equal(6, Lines(text).Length);
+        Assert.Equal("tide\nsea", Seen(Show("<m>tide\n</m>sea", new EllipsisModifier(), height: 60)));
+    }
+
+    [Theory]
+    [InlineData("<m>one two three four\n</m>five")]
+    [InlineData("<m>a\nw<m>ind tide late</m></m> x")]
+    [InlineData("<m>a\nw<m>ind tide late and harbour</m></m> x")]
+    public void What_follows_a_cut_moves_up_behind_its_dots(string markup)
+    {
+        var text = Show(markup, new EllipsisModifier(), width: 300, height: 60);
+        var dots = text.Buffers!.virtualPositionedGlyphs.Span;
+        Assert.Equal((1, 3), (Lines(text).Length, dots.Length));
+        Assert.InRange(text.ResultGlyphs[^1].left, dots[^1].right - 0.01f, 300);
     }
 
     [Fact]

@@ -35,7 +35,7 @@ partial class EllipsisModifier
     void EndOn(in TextLine line, in Range range, float maxWidth)
     {
         var (text, buffers) = (range.Text, Buffers!);
-        if (CarriesMarker(line.range))
+        if (IsCut(line.range))
         {
             if (line.range.End >= text.End) return;
             var rest = TextRange.Between(line.range.End, text.End);
@@ -44,6 +44,7 @@ partial class EllipsisModifier
             return;
         }
 
+        if (line.range.End == text.End && BeginsLine(text.End)) return;
         // What follows the range in its paragraph will move up to this line.
         var markerWidth = EllipsisWidth(range);
         var room = maxWidth / GlyphScale - line.startMargin - WidthPulledOntoLine(text.End);
@@ -70,10 +71,11 @@ partial class EllipsisModifier
         Record(new(hidden, text, ink, GlyphScale * buffers.cpWidths[ink]));
     }
 
-    bool CarriesMarker(TextRange line)
+    /// <summary>Dots stand on the line, or it has lost its beginning and will move up to some.</summary>
+    bool IsCut(TextRange line)
     {
         foreach (var truncation in truncations.Span)
-            if (line.Contains(truncation.EllipsisCluster)) return true;
+            if (line.Contains(truncation.EllipsisCluster) || truncation.Hidden.start <= line.End && line.start <= truncation.Hidden.End) return true;
         return false;
     }
 
@@ -81,8 +83,9 @@ partial class EllipsisModifier
 
     float WidthPulledOntoLine(int from)
     {
-        var end = from;
-        while (end < Buffers!.codepoints.count && !BeginsLine(end)) end++;
+        // Also from the next line, if the range ends with the last one's break.
+        var end = Buffers!.IsFrameEdge(from) ? from : Math.Min(from + 1, Buffers.codepoints.count);
+        while (end < Buffers.codepoints.count && !BeginsLine(end)) end++;
         return WidthOf(TextRange.Between(from, end));
     }
 
