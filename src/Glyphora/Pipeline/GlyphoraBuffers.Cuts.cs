@@ -39,14 +39,15 @@ partial class GlyphoraBuffers
         suppressedBreaks.Add(codepoint);
     }
 
-    /// <summary>Gives back all that was cut out.</summary>
-    public void RestoreCuts()
+    /// <summary>Gives back all that was cut out. False when nothing was.</summary>
+    public bool RestoreCuts()
     {
         foreach (var codepoint in suppressedBreaks.Span) breakOpportunities[codepoint] = LineBreakType.Mandatory;
         suppressedBreaks.FakeClear();
-        if (uncutAdvances.count == 0) return;
+        if (uncutAdvances.count == 0) return false;
         for (var i = 0; i < uncutAdvances.count; i++) shapedGlyphs[i].advanceX = uncutAdvances[i];
         uncutAdvances.FakeClear();
         RecomputeRunWidths();
+        return true;
     }
 }

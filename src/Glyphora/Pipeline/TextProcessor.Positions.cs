@@ -75,7 +75,8 @@ partial class TextProcessor
 
     void Position()
     {
-        buffers.RestoreCuts();
+        // The lines at hand are those of what the last layout has left.
+        if (buffers.RestoreCuts()) BreakForLayout(lastSettings.layout.maxWidth, lastSettings.fontSize, lastSettings.enableWordWrap, buffers.cpWidths.Span);
         PlaceGlyphs();
     }
 

@@ -253,7 +253,8 @@ public sealed class OneLookTests : IDisposable
         [
             ("size", ["24px", "60%", "170%", "+8"]), ("sp", ["4px", "-0.05em", "0.2em"]), ("ws", ["10px"]), ("cell", ["auto", "30px", "1em"]), ("b", []), ("i", []),
             ("sub", ["sup", "sub"]), ("caps", []), ("up", []), ("low", []), ("c", ["#F00", "#00F8"]), ("a", ["30%"]), ("in", ["20px", "2em", "10%"]),
-            ("lh", ["20", "150%"]), ("gap", ["10px", "1em"]), ("al", ["center", "end"]), ("nb", []), ("dots", ["0.5", "0"]), ("u", []), ("hl", []),
+            ("lh", ["20", "150%"]), ("gap", ["10px", "1em"]), ("al", ["center", "end"]), ("nb", []), ("dots", ["0.5", "0"]),
+            ("u", ["dotted", "wavy,4px", ",,,0.1,true"]), ("hl", ["red,block", ",line,glyph"]),
             ("wave", ["6"]), ("spin", []), ("roll", []), ("curve", ["20"]), ("r", []), ("stroke", ["#0F0"]), ("glow", ["#0F0"]), ("both", ["#0FF;5"]), ("cut", ["0.4"]),
             ("fill", ["#F0F", ",0,3px"]), ("shade", ["#00F,5px 5px"]), ("inner", []), ("gray", ["0.5"]), ("order", ["layer", "glyph,true"]), ("one", []),
             ("match", ["x,0.7", "c,0.9"]), ("feat", ["-liga", "smcp"]), ("lang", ["tr"]), ("axes", ["700"]), ("dir", ["r", "l"]),
@@ -324,6 +325,7 @@ public sealed class OneLookTests : IDisposable
             Of("lineHeight.Mode", (subject, value) => subject.lineHeight.Mode = value, LineHeightMode.Content, LineHeightMode.Scaled, LineHeightMode.Primary),
             Of("gaps.Before", (subject, value) => subject.gaps.Before = value, default, UnitValue.Em(-0.3f)),
             Of("trim.UnderEdge", (subject, value) => subject.trim.UnderEdge = value, default, TextUnderEdge.Baseline, TextUnderEdge.HalfLeading),
+            Of<Rect?>("VisibleWindow", (subject, value) => subject.Text.VisibleWindow = value, null, new(-100, -60, 200, 120), new(-500, 0, 1000, 500)),
             .. Enumerable.Range(0, 45).Select(style => Of($"off {style}", (subject, isOff) => subject.Text.Styles[style].Enabled = !isOff, false, true)),
         ];
 
@@ -338,13 +340,14 @@ public sealed class OneLookTests : IDisposable
             Text.Text = state.Markup;
         }
 
-        /// <summary>The corners of what is drawn, in its order.</summary>
+        /// <summary>The corners of what is drawn and seen, in its order.</summary>
         public List<(Vector3 Place, Color32 Color)> Drawn
         {
             get
             {
                 List<(Vector3, Color32)> corners = [];
-                foreach (var mesh in Text.CanvasRenderers.Select(renderer => renderer.Mesh))
+                var decorations = Text.Node!.FindAllBelow<RangeDecorationGraphic>().Select(surface => surface.CanvasRenderer).Where(renderer => !renderer.Cull);
+                foreach (var mesh in Text.CanvasRenderers.Concat(decorations).Select(renderer => renderer.Mesh))
                 {
                     var vertices = mesh.GetVertices();
                     for (var i = 0; i < mesh.IndexCount; i++)
@@ -353,7 +356,11 @@ public sealed class OneLookTests : IDisposable
                         corners.Add((MemoryMarshal.Read<Vector3>(vertex), MemoryMarshal.Read<Color32>(vertex[12..])));
                     }
                 }
-                return corners;
+                return Text.VisibleWindow is { } seen ? [.. corners.Chunk(3).Where(triangle => IsWithin(seen, triangle)).SelectMany(triangle => triangle)] : corners;
+
+                static bool IsWithin(Rect seen, (Vector3 Place, Color32)[] triangle) =>
+                    triangle.Min(corner => corner.Place.X) < seen.XMax && triangle.Max(corner => corner.Place.X) > seen.XMin
+                    && triangle.Min(corner => corner.Place.Y) < seen.YMax && triangle.Max(corner => corner.Place.Y) > seen.YMin;
             }
         }
     }

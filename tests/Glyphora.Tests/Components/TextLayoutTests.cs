@@ -119,6 +119,20 @@ public sealed class TextLayoutTests : IDisposable
     }
 
     [Fact]
+    public void A_text_that_is_cut_as_its_view_becomes_smaller_keeps_the_rest_hidden()
+    {
+        var text = host.Add("Hello\nworld", height: 120);
+        text.Styles.Add(Style.WholeText(new EllipsisModifier()));
+        text.VerticalAlignment = VerticalAlignment.Bottom;
+        text.VisibleWindow = text.Rect.Rect;
+        host.Step();
+        text.Rect.SizeDelta = new(400, 60);
+        text.VisibleWindow = text.Rect.Rect;
+        host.Step();
+        Assert.Equal([0, 1, 2, 3, 4], text.ResultGlyphs.ToArray().Select(glyph => glyph.cluster).Where(cluster => !text.Buffers!.IsHidden(cluster)));
+    }
+
+    [Fact]
     public void Measuring_another_text_leaves_what_was_done_to_the_ranges_of_this_one()
     {
         var (text, color) = (host.Add("<c>Hello</c> world"), new ColorModifier());
