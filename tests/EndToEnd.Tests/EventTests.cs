@@ -109,6 +109,24 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
+    public void A_book_that_returns_has_other_sayings()
+    {
+        var july = FirstBoard(month: 7);
+        m_game.Dispose();
+        Directory.Delete(m_folder.Path, recursive: true);
+        Assert.NotEqual(july.Length, FirstBoard(month: 10).Length);
+
+        string FirstBoard(int month)
+        {
+            Start(month, day: 21);
+            Enter<ThematicsEventPanel>();
+            m_game.Tap(Book.m_levelModeWidget.m_startButtonWidget.Node);
+            m_game.WaitForScreen("level");
+            return m_game.BoardText;
+        }
+    }
+
+    [Fact]
     public void A_new_chapter_opens_before_the_eyes_of_the_player_also_when_the_book_was_closed_before()
     {
         Start(month: 7, day: 21);

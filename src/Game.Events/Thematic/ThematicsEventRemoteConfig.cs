@@ -13,5 +13,5 @@ public sealed class ThematicsEventRemoteConfig : RemoteConfig
     [RemoteJSONFieldGrowthbook("thematic_event_data_list", typeof(List<ThematicsEventRemoteData>))]
     internal List<ThematicsEventRemoteData> m_thematicEventData = [];
 
-    public ThematicsEventRemoteData? GetData(string eventName) => m_thematicEventData.Find(data => data.EventsName == eventName);
+    public ThematicsEventRemoteData? GetData(string eventName, string runVersion = "") => ThematicsEventRemoteData.Find(m_thematicEventData, eventName, runVersion);
 }

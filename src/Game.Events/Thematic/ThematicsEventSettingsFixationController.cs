@@ -6,7 +6,7 @@ public sealed class ThematicsEventSettingsFixationController(ThematicsEventRemot
     : BaseEventSettingsFixationController<ThematicsEventSettingsFixationStorageData>(EEventCategory.Thematic)
 {
     protected override ThematicsEventSettingsFixationStorageData GetDefaultSettings(string eventId) =>
-        Of(eventId, config.GetData(GetEventName(eventId)));
+        Of(eventId, config.GetData(GetEventName(eventId), GetEventVersion(eventId)));
 
     protected override ThematicsEventSettingsFixationStorageData GetFirstStreamSettings(string eventId, string additionalSettings) =>
         Of(eventId, Deserialize<ThematicsEventRemoteData>(additionalSettings));

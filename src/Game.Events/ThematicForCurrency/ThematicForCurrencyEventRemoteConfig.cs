@@ -18,7 +18,7 @@ public sealed class ThematicForCurrencyEventRemoteConfig : RemoteConfig
     [RemoteJSONFieldGrowthbook("thematic_for_currency_event_data_list", typeof(List<ThematicsEventRemoteData>))]
     internal List<ThematicsEventRemoteData> m_thematicEventData = [];
 
-    public ThematicsEventRemoteData? GetData(string eventName) => m_thematicEventData.Find(data => data.EventsName == eventName);
+    public ThematicsEventRemoteData? GetData(string eventName, string runVersion = "") => ThematicsEventRemoteData.Find(m_thematicEventData, eventName, runVersion);
 }
 
 /// <summary>Knows the books that are taken away before their time.</summary>

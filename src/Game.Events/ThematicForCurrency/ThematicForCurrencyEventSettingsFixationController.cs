@@ -8,7 +8,7 @@ public sealed class ThematicForCurrencyEventSettingsFixationController(ThematicF
     : BaseEventSettingsFixationController<ThematicForCurrencyEventSettingsFixationStorageData>(EEventCategory.ThematicForCurrency)
 {
     protected override ThematicForCurrencyEventSettingsFixationStorageData GetDefaultSettings(string eventId) =>
-        Of(eventId, config.GetData(GetEventName(eventId)));
+        Of(eventId, config.GetData(GetEventName(eventId), GetEventVersion(eventId)));
 
     protected override ThematicForCurrencyEventSettingsFixationStorageData GetFirstStreamSettings(string eventId, string additionalSettings) =>
         Of(eventId, Deserialize<ThematicsEventRemoteData>(additionalSettings));

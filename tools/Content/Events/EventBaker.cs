@@ -27,13 +27,13 @@ sealed class EventBaker() : Baker("events", "calendar.json")
     const int LateDays = 2, LateHours = 2;
 
     public override IEnumerable<(string File, LevelPlan? Plan)> FindSayings(IReadOnlyList<string> files) =>
-        files.SelectMany(BooksOf).Select(static book => (book.SayingsFile, (LevelPlan?)PictureBook.Plan));
+        files.SelectMany(BooksOf).SelectMany(static book => book.SayingsFiles).Select(static file => (file, (LevelPlan?)PictureBook.Plan));
 
     /// <summary>The runs of one list by their dates, for a baker that has more to say of them.</summary>
     public static List<EventScheduleData> RunsOf(string calendarFile, string list)
     {
         var calendar = SettingsBaker.Read<Calendar>(calendarFile);
-        var entries = calendar.Runs.Where(run => run.List == list).SelectMany(run => EntriesOf(calendar, run, version: null));
+        var entries = calendar.Runs.Where(run => run.List == list).SelectMany(run => EntriesOf(calendar, run));
         return [.. entries.OrderBy(entry => entry.GetParsedStartTime())];
     }
 
@@ -52,9 +52,8 @@ sealed class EventBaker() : Baker("events", "calendar.json")
     static IEnumerable<Baked> Bake(string calendarFile, PictureBook[] books, StyleFolder[] styles)
     {
         var described = new List<ThematicsEventRemoteData>();
-        foreach (var book in books)
+        foreach (var (data, bundles) in books.SelectMany(static book => book.MakeLevels()))
         {
-            var (data, bundles) = book.MakeLevels();
             described.Add(data);
             var folder = $"Zarnock/Levels/ThematicsEvent/{data.RootFolderName}/{data.Version}/{data.ConfigName}";
             foreach (var (index, bundle) in bundles.Select(bundle => Served.Scramble(bundle, calendarFile)).Index())
@@ -68,11 +67,13 @@ sealed class EventBaker() : Baker("events", "calendar.json")
         foreach (var run in calendar.Runs.Where(run => run.StyleId is not null && !Array.Exists(styles, style => (style.EventName, style.StyleId) == (run.EventName, run.StyleId))))
             throw new ContentMistake(calendarFile, 1, $"There is no style \"styles/{run.EventName}/{run.StyleId}\".");
         foreach (var runs in calendar.Runs.GroupBy(run => run.List).ExceptBy(All.Select(baker => baker.CalendarList), runs => runs.Key))
-            yield return Remote(KeyOf(runs.Key), runs.SelectMany(run => EntriesOf(calendar, run, VersionOf(run))));
-
-        // Who is reading a book whose levels have changed gets the new ones: the old are not there any more.
-        string? VersionOf(Run run) => run.List != BooksList ? null : described.Find(data => data.EventsName == run.EventName)?.Version
-            ?? throw new ContentMistake(calendarFile, 1, $"There is no book \"{run.EventName}\".");
+        {
+            var entries = runs.SelectMany(run => EntriesOf(calendar, run)).ToList();
+            // Who is reading a book whose levels have changed gets the new ones: the old are not there any more.
+            if (runs.Key == BooksList)
+                foreach (var (run, book) in PictureBook.TakeTurns(entries, described, calendarFile)) run.EventVersion = book.Version;
+            yield return Remote(KeyOf(runs.Key), entries);
+        }
     }
 
     /// <summary>The game has room for one run of a list at a time.</summary>
@@ -87,7 +88,7 @@ sealed class EventBaker() : Baker("events", "calendar.json")
     static string KeyOf(string list) => list is "quote_choice" or "words_excavation"
         ? $"event_schedule_data_{list}" : $"event_schedule_data_list_{list}";
 
-    static IEnumerable<EventScheduleData> EntriesOf(Calendar calendar, Run run, string? version)
+    static IEnumerable<EventScheduleData> EntriesOf(Calendar calendar, Run run)
     {
         for (var year = calendar.FirstYear; year <= calendar.LastYear; year++)
         {
@@ -104,7 +105,7 @@ sealed class EventBaker() : Baker("events", "calendar.json")
         EventScheduleData Entry(DateTime start, DateTime end, TimeSpan late, string id)
         {
             var entry = EventScheduleData.Between(start, end, run.EventName, id);
-            (entry.EndOfSetTime, entry.Currency, entry.EventVersion) = (TimeExtensions.GetDateTimeString(end - late), $"{run.Currency}", version ?? "0");
+            (entry.EndOfSetTime, entry.Currency) = (TimeExtensions.GetDateTimeString(end - late), $"{run.Currency}");
             (entry.CustomData, entry.StyleId) = (run.CustomData, run.StyleId ?? "");
             return entry;
         }

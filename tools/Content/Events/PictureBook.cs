@@ -13,7 +13,7 @@ namespace Zarnock.Tools.Content;
 
 /// <summary>
 /// A folder with the colours of a book in "book.json", its words in "texts.csv", and a picture for each chapter: "1.svg" to "5.svg". Its
-/// sayings lie with all others, and are shared evenly among the chapters.
+/// sayings lie with all others, and are shared evenly among the chapters. A book that has several sets of them opens with the next one when it returns.
 /// </summary>
 /// <param name="hasTokens">They lie on the boards of other modes, and the first ones that a player meets are explained by the book's rules.</param>
 sealed class PictureBook(string folder, bool hasTokens = false)
@@ -27,8 +27,8 @@ sealed class PictureBook(string folder, bool hasTokens = false)
     const int Chapters = 5;
 
     public string Name { get; } = Path.GetFileName(folder);
-    public string SayingsFile => Path.GetFullPath(Path.Combine(folder, $"../../../quotes/book.{Name.ToLowerInvariant()}.en.txt"));
-    public IEnumerable<string> LevelSources => new[] { SayingsFile, MaskFile.PathOf(SayingsFile) }.Where(File.Exists);
+    public IEnumerable<string> SayingsFiles => Saying.SetsOf(Path.GetFullPath(Path.Combine(folder, $"../../../quotes/book.{Name.ToLowerInvariant()}.en.txt")));
+    public IEnumerable<string> LevelSources => SayingsFiles.Concat(SayingsFiles.Select(MaskFile.PathOf)).Where(File.Exists);
     public IEnumerable<string> BundleSources => Directory.GetFiles(folder).Order(StringComparer.Ordinal).Append(FrameFile);
 
     public IEnumerable<(string Name, byte[] Png)> Pictures => ChapterNumbers.Select(chapter => (PictureName(chapter), DrawPicture(chapter)));
@@ -38,12 +38,23 @@ sealed class PictureBook(string folder, bool hasTokens = false)
 
     static IEnumerable<int> ChapterNumbers => Enumerable.Range(1, Chapters);
 
-    /// <summary>The bundles of its levels as JSON, and what tells the game of them.</summary>
-    public (ThematicsEventRemoteData Data, string[] Bundles) MakeLevels()
+    /// <summary>For each set, the bundles of its levels as JSON, and what tells the game of them.</summary>
+    public IEnumerable<(ThematicsEventRemoteData Data, string[] Bundles)> MakeLevels() => SayingsFiles.Select(MakeLevels);
+
+    /// <summary>Gives each run the next set of its book.</summary>
+    public static IEnumerable<(EventScheduleData Run, ThematicsEventRemoteData Book)> TakeTurns(
+        IEnumerable<EventScheduleData> runs, List<ThematicsEventRemoteData> sets, string calendarFile) => runs.GroupBy(run => run.EventName).SelectMany(runs =>
     {
-        var levels = LevelBaker.MakeLevels(new Campaign(SayingsFile, evenPlan: Plan)).ToArray();
+        var own = sets.FindAll(set => set.EventsName == runs.Key);
+        if (own.Count == 0) throw new ContentMistake(calendarFile, 1, $"There is no book \"{runs.Key}\".");
+        return runs.Select((run, index) => (run, own[index % own.Count]));
+    });
+
+    (ThematicsEventRemoteData Data, string[] Bundles) MakeLevels(string sayingsFile)
+    {
+        var levels = LevelBaker.MakeLevels(new Campaign(sayingsFile, evenPlan: Plan)).ToArray();
         if (levels.Length == 0 || levels.Length % BundleSize != 0)
-            throw new ContentMistake(SayingsFile, 1, $"The sayings of a book come in tens, and here are {levels.Length}.");
+            throw new ContentMistake(sayingsFile, 1, $"The sayings of a book come in tens, and here are {levels.Length}.");
         foreach (var level in levels) (level.Id, level.Difficulty) = (level.Id.Replace("endless", Name), ELevelDifficulty.Easy);
 
         var (bundles, length) = (levels.Chunk(BundleSize).Select(LevelsJson.Write).ToArray(), levels.Length / Chapters);

@@ -78,10 +78,7 @@ sealed class CalendarBaker() : Baker("calendar", "months.csv")
 
     static string NameOf(MonthType month) => month.ToString().ToLowerInvariant();
 
-    /// <summary>"calendar.may.en.txt", and "calendar.may.2.en.txt" and so on if they are there.</summary>
-    static IEnumerable<string> SetsOf(string table, MonthType month) =>
-        Enumerable.Range(2, 9).Select(set => Served.Source(table, $"quotes/calendar.{NameOf(month)}.{set}.en.txt")).TakeWhile(File.Exists)
-            .Prepend(Served.Source(table, $"quotes/calendar.{NameOf(month)}.en.txt"));
+    static IEnumerable<string> SetsOf(string table, MonthType month) => Saying.SetsOf(Served.Source(table, $"quotes/calendar.{NameOf(month)}.en.txt"));
 
     static string PictureOf(string table, MonthType month) => Served.Source(table, $"calendar/{NameOf(month)}.svg");
 }

@@ -23,6 +23,10 @@ sealed record Saying(string Author, string Written, int Line)
 
     public TagParseData[] TagsOf(string name) => [.. Tags.Where(tag => tag.Tag == name)];
 
+    /// <summary>A file of sayings, such as "calendar.may.en.txt", and its other sets: "calendar.may.2.en.txt" and so on, if they are there.</summary>
+    public static IEnumerable<string> SetsOf(string file) =>
+        Enumerable.Range(2, 9).Select(set => file.Replace(".en.txt", $".{set}.en.txt")).TakeWhile(File.Exists).Prepend(file);
+
     /// <summary>One a line: who says it, a colon, what they say. After "+" they go on, in another stage. Lines that begin with "#" are remarks.</summary>
     /// <exception cref="ContentMistake">With the place of the first mistake.</exception>
     public static List<Saying> ReadAll(string file)

@@ -15,7 +15,7 @@ sealed class SolitaireBaker() : Baker("events", "solitaire.json")
     public override string CalendarList => List;
 
     public override IEnumerable<(string File, LevelPlan? Plan)> FindSayings(IReadOnlyList<string> files) =>
-        files.SelectMany(BooksOf).Select(static book => (book.SayingsFile, (LevelPlan?)PictureBook.Plan));
+        files.SelectMany(BooksOf).SelectMany(static book => book.SayingsFiles).Select(static file => (file, (LevelPlan?)PictureBook.Plan));
 
     public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.SelectMany(settings =>
     {
@@ -31,11 +31,11 @@ sealed class SolitaireBaker() : Baker("events", "solitaire.json")
         var settings = SettingsBaker.Read<Settings>(settingsFile);
         var remote = settings.Remote ?? new();
         var described = remote.SolitaireLevelsData = [];
-        foreach (var book in books)
+        foreach (var file in books.SelectMany(static book => book.SayingsFiles))
+            if (Saying.ReadAll(file).Find(saying => saying.TagsOf(LevelTags.Cards) is []) is { } bare)
+                throw new ContentMistake(file, bare.Line, "There are no keys in this book: each saying begins with <cards></cards>.");
+        foreach (var (data, bundles) in books.SelectMany(static book => book.MakeLevels()))
         {
-            if (Saying.ReadAll(book.SayingsFile).Find(saying => saying.TagsOf(LevelTags.Cards) is []) is { } bare)
-                throw new ContentMistake(book.SayingsFile, bare.Line, "There are no keys in this book: each saying begins with <cards></cards>.");
-            var (data, bundles) = book.MakeLevels();
             described.Add(data);
             var folder = $"Zarnock/Levels/SolitaireEvent/{data.RootFolderName}/{data.Version}/{data.ConfigName}";
             foreach (var (index, bundle) in bundles.Select(bundle => Served.Scramble(bundle, calendar)).Index())
@@ -46,13 +46,8 @@ sealed class SolitaireBaker() : Baker("events", "solitaire.json")
 
         var customData = JsonConvert.SerializeObject(settings.Runs ?? new(), new JsonSerializerSettings { NullValueHandling = NullValueHandling.Ignore });
         var runs = EventBaker.RunsOf(calendar, List);
-        foreach (var run in runs)
-        {
-            // Who is reading a book whose levels have changed gets the new ones: the old are not there any more.
-            run.EventVersion = described.Find(data => data.EventsName == run.EventName)?.Version
-                ?? throw new ContentMistake(calendar, 1, $"There is no book of cards \"{run.EventName}\".");
-            run.CustomData = customData;
-        }
+        // Who is reading a book whose levels have changed gets the new ones: the old are not there any more.
+        foreach (var (run, book) in PictureBook.TakeTurns(runs, described, calendar)) (run.EventVersion, run.CustomData) = (book.Version, customData);
         yield return EventBaker.Remote($"event_schedule_data_list_{List}", runs);
     }
 

@@ -11,7 +11,8 @@ public sealed class SolitaireDataProvider(SolitaireConfig config, SolitaireEndle
 
     SolitaireRemoteData Remote => config.RemoteData;
 
-    public ThematicsEventRemoteData? GetRemoteLevelsData(string eventName) => Remote.SolitaireLevelsData?.Find(data => data.EventsName == eventName);
+    public ThematicsEventRemoteData? GetRemoteLevelsData(string eventName, string runVersion = "") =>
+        ThematicsEventRemoteData.Find(Remote.SolitaireLevelsData, eventName, runVersion);
 
     public ForcedFinishEventData? GetForcedFinishEventData(string eventName) => Remote.ForcedFinishEventsList?.Find(data => data.EventName == eventName);
 

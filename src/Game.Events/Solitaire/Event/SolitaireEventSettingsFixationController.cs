@@ -11,7 +11,8 @@ public sealed class SolitairesEventSettingsFixationStorageData : ThematicsEventS
 public sealed class SolitaireEventSettingsFixationController(SolitaireDataProvider dataProvider, EventScheduleRemoteConfig schedule)
     : BaseEventSettingsFixationController<SolitairesEventSettingsFixationStorageData>(EEventCategory.Solitaire)
 {
-    protected override SolitairesEventSettingsFixationStorageData GetDefaultSettings(string eventId) => Of(eventId, dataProvider.GetRemoteLevelsData(GetEventName(eventId)));
+    protected override SolitairesEventSettingsFixationStorageData GetDefaultSettings(string eventId) =>
+        Of(eventId, dataProvider.GetRemoteLevelsData(GetEventName(eventId), GetEventVersion(eventId)));
 
     protected override SolitairesEventSettingsFixationStorageData GetFirstStreamSettings(string eventId, string additionalSettings) =>
         Of(eventId, Deserialize<ThematicsEventRemoteData>(additionalSettings));

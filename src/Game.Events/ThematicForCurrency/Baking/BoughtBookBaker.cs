@@ -16,7 +16,7 @@ sealed class BoughtBookBaker() : Baker("events", "calendar.json")
     public override string CalendarList => List;
 
     public override IEnumerable<(string File, LevelPlan? Plan)> FindSayings(IReadOnlyList<string> files) =>
-        files.SelectMany(BooksOf).Select(static book => (book.SayingsFile, (LevelPlan?)PictureBook.Plan));
+        files.SelectMany(BooksOf).SelectMany(static book => book.SayingsFiles).Select(static file => (file, (LevelPlan?)PictureBook.Plan));
 
     public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.SelectMany(calendar =>
     {
@@ -34,9 +34,8 @@ sealed class BoughtBookBaker() : Baker("events", "calendar.json")
     static IEnumerable<Baked> BakeLevels(string calendar, PictureBook[] books)
     {
         var described = new List<ThematicsEventRemoteData>();
-        foreach (var book in books)
+        foreach (var (data, bundles) in books.SelectMany(static book => book.MakeLevels()))
         {
-            var (data, bundles) = book.MakeLevels();
             described.Add(data);
             var (root, version) = ($"Zarnock/Levels/{Kind}", $"{data.Version}/{data.ConfigName}");
             foreach (var (index, bundle) in bundles.Select(bundle => Served.Scramble(bundle, calendar)).Index())
@@ -46,13 +45,13 @@ sealed class BoughtBookBaker() : Baker("events", "calendar.json")
             yield return Served.File($"{root}/{version}/metafile.txt", Served.Scramble(JsonConvert.SerializeObject(counts), calendar));
         }
         yield return EventBaker.Remote("thematic_for_currency_event_data_list", described);
-        yield return EventBaker.Remote($"event_schedule_data_list_{List}", EventBaker.RunsOf(calendar, List).Select(entry => Price(entry, calendar, described)));
+        yield return EventBaker.Remote($"event_schedule_data_list_{List}", 
+            PictureBook.TakeTurns(EventBaker.RunsOf(calendar, List), described, calendar).Select(turn => Price(turn.Run, turn.Book, calendar)));
     }
 
     /// <summary>The calendar's levels of the days on which it runs have tokens, too.</summary>
-    static EventScheduleData Price(EventScheduleData entry, string calendar, List<ThematicsEventRemoteData> books)
+    static EventScheduleData Price(EventScheduleData entry, ThematicsEventRemoteData book, string calendar)
     {
-        var book = books.Find(data => data.EventsName == entry.EventName) ?? throw new ContentMistake(calendar, 1, $"There is no book \"{entry.EventName}\".");
         var file = PricesOf(calendar, entry.EventName);
         var (prices, levels) = (SettingsBaker.Read<ThematicForCustomData>(file), book.LevelData!.GetAllLevelCount());
         if (prices.TargetCurrencyCount?.Count != levels) throw new ContentMistake(file, 1, $"Each of the {levels} levels needs a price.");
@@ -61,7 +60,7 @@ sealed class BoughtBookBaker() : Baker("events", "calendar.json")
         prices.MonthlyDatesWithCurrency = [.. Enumerable.Range(0, (end - start).Days).Select(day => TimeExtensions.GetDateTimeString(start.AddDays(day)))];
         entry.CustomData = JsonConvert.SerializeObject(prices, new JsonSerializerSettings { DefaultValueHandling = DefaultValueHandling.Ignore });
         // Who is reading it gets new levels and new prices only with a new version.
-        entry.EventVersion = Served.Hash(book.Version + entry.CustomData);
+        entry.EventVersion = $"{book.Version}-{Served.Hash(entry.CustomData)}";
         return entry;
     }
 
