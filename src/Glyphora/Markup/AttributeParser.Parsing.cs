@@ -29,6 +29,9 @@ partial class AttributeParser
     /// <inheritdoc cref="MarkupRules.OpenMarkupPlaces"/>
     public IReadOnlyList<(int Start, int End)> OpenMarkupPlaces => rules.OpenMarkupPlaces;
 
+    /// <inheritdoc cref="MarkupRules.UndividedFrom"/>
+    internal int? UndividedFrom => rules.UndividedFrom;
+
     public bool HasIndexRemap => clean.HasIndexRemap;
     public int CleanCharToSourceChar(int cleanChar) => clean.CleanCharToSourceChar(cleanChar);
     public int SourceCharToCleanChar(int sourceChar) => clean.SourceCharToCleanChar(sourceChar);

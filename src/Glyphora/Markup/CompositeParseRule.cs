@@ -52,6 +52,9 @@ public sealed partial class CompositeParseRule : ParseRule
         foreach (var rule in Nested) rule?.PostParse(cleanText, results);
     }
 
+    internal override int? UndividedFrom => Nested.Min(rule => rule?.UndividedFrom);
+    internal override string Continuation => string.Concat(Nested.Select(rule => rule?.Continuation));
+
     public override void Reset()
     {
         foreach (var rule in Nested) rule?.Reset();

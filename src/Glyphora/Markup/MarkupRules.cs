@@ -46,6 +46,9 @@ sealed class MarkupRules
         triggers = ParseRule.ScanTriggerUnion(rules) is { } union ? SearchValues.Create(union) : null;
     }
 
+    /// <summary>Where something begins that goes on at the end of the last walk, but has to be read as a whole; null for nothing.</summary>
+    public int? UndividedFrom { get; private set; }
+
     /// <param name="text">The source text.</param>
     /// <param name="visitor">Gets what is found, in the order of the text's closing markup.</param>
     /// <param name="protectedRanges">Parts, in order, in which no rule is asked.</param>
@@ -59,7 +62,8 @@ sealed class MarkupRules
                 "AttributeParser cannot run concurrent or reentrant match walks because each instance owns one scratch workspace.");
         try
         {
-            OpenMarkupAtEnd = null;
+            (OpenMarkupAtEnd, UndividedFrom) = (null, null);
+            var continuation = "";
             openMarkup.Clear();
             foreach (var rule in rules) rule.Reset();
             if (text.IsEmpty) return;
@@ -75,12 +79,14 @@ sealed class MarkupRules
             }
             foreach (var rule in rules)
             {
+                if (rule.UndividedFrom is { } start) UndividedFrom = Math.Min(start, UndividedFrom ?? start);
+                continuation += rule.Continuation;
                 found.Clear();
                 rule.Finalize(text, found);
                 NoteOpenMarkup(end);
                 visitor.Visit(rule, found, isUnfinished: true);
             }
-            OpenMarkupAtEnd = TakeOpenMarkup(text);
+            OpenMarkupAtEnd = TakeOpenMarkup(text, continuation);
         }
         finally
         {
@@ -124,13 +130,13 @@ sealed class MarkupRules
             if (range.IsRemovableMarkup && range.openStart < range.openEnd && range.closeStart >= end) openMarkup.Add((range.openStart, range.openEnd));
     }
 
-    string? TakeOpenMarkup(ReadOnlySpan<char> text)
+    string? TakeOpenMarkup(ReadOnlySpan<char> text, string continuation)
     {
-        if (openMarkup.Count == 0) return null;
+        if (openMarkup.Count == 0) return continuation == "" ? null : continuation;
         openMarkup.Sort();
         var markup = new System.Text.StringBuilder();
         foreach (var (start, end) in openMarkup) markup.Append(text[start..end]);
-        return markup.ToString();
+        return markup.Append(continuation).ToString();
     }
 
     public void Return() => found.Return();

@@ -51,6 +51,12 @@ public abstract class ParseRule : RangeSource
     /// <summary>Forgets what is open.</summary>
     public virtual void Reset() { }
 
+    /// <summary>Where something open begins that can't go on in another text, as markup can; null for nothing.</summary>
+    internal virtual int? UndividedFrom => null;
+
+    /// <summary>Markup that has the rule go on in another text as it would here.</summary>
+    internal virtual string Continuation => "";
+
     /// <summary>The markup that this rule would read as one range around the content; null when it writes none.</summary>
     public virtual string? Apply(string content, string? parameter) => null;
 

@@ -264,6 +264,25 @@ public sealed class DocumentTests : IDisposable
     }
 
     [Fact]
+    public void A_table_of_a_long_text_stays_a_table_with_its_number_wherever_it_is_scrolled_to()
+    {
+        var rows = string.Concat(Enumerable.Range(0, 800).Select(static i => $"r{i}&c\\\\\n"));
+        var text = Show($@"{Table("A", "a & b")}{s_lines}{Table("B", rows)}{s_lines}");
+        text.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+        host.Step(2);
+        var row = text.RawText.Span.IndexOf("r600&");
+        text.ScrollToCodepoint(row);
+        host.Step(3);
+        Assert.Contains("Table 2: B", text.CleanText.ToString());
+        Assert.Contains("r600\u2029c\u2029r601\u2029", text.CleanText.ToString());
+        Assert.Equal("r600\u2029c\u2029", text.GetDocumentText(row, text.RawText.Span.IndexOf("r601&")));
+        Assert.Empty(host.Messages);
+
+        static string Table(string caption, string rows) =>
+            $@"\begin{{table}}\centering\caption{{{caption}}}\begin{{tabular}}{{ll}}{rows}\end{{tabular}}\end{{table}}";
+    }
+
+    [Fact]
     public void Somebody_else_s_document_is_shown_as_he_wants_it()
     {
         var text = host.Add("own", 400, 300);

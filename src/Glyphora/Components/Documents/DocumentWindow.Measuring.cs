@@ -130,12 +130,16 @@ partial class DocumentWindow
         if (IsWindowed ? !CoversViewport() : Document.CharCount > GlyphoraSettings.VirtualizationThreshold) Invalidate();
     }
 
+    /// <summary>Nothing goes on in the first block that began before it.</summary>
+    bool BeginsAnew =>
+        Document.BlockStartsParagraph(FirstBlock) && (MarkupReader is not { } reader || openMarkup.StartFor(FirstBlock, reader) == FirstBlock);
+
     void GiveMeasurements()
     {
         for (var i = 0; i < BlockCount && FirstBlock + i < Document.BlockCount; i++)
         {
             var block = FirstBlock + i;
-            var isExact = (i > 0 || Document.BlockStartsParagraph(block)) && (i < BlockCount - 1 || Document.BlockEndsParagraph(block));
+            var isExact = (i > 0 || BeginsAnew) && (i < BlockCount - 1 || Document.BlockEndsParagraph(block));
             Document.SetBlockMeasured(block, (float)measuredHeights[i], measuredWidths[i], isExact);
         }
         if (IsWindowed) RefineEstimate();

@@ -91,7 +91,11 @@ sealed partial class DocumentWindow : IDisposable
 
         var (first, last) = (0, Document.BlockCount - 1);
         if (IsGreeked) first = last = Document.BlockAtY(viewport.Top);
-        else if (IsWindowed) (first, last) = SelectBlocks(Widen(ShownBand), viewport.Local.Width);
+        else if (IsWindowed)
+        {
+            (first, last) = SelectBlocks(Widen(ShownBand), viewport.Local.Width);
+            if (MarkupReader is { } reader) (first, last) = (openMarkup.StartFor(first, reader), openMarkup.EndFor(last, reader));
+        }
         var isCurrent = FirstBlock >= 0 && IsWindowed == wasWindowed && documentVersion == Document.Version && overlayVersion == shownOverlayVersion
             && (IsWindowed ? CoversViewport() : FirstBlock == 0 && BlockCount == Document.BlockCount) && prelude == OpenMarkupBefore(FirstBlock);
         if (isCurrent) viewport.UpdateOffset();
@@ -139,6 +143,7 @@ sealed partial class DocumentWindow : IDisposable
         for (var i = first; i <= last; i++) hasMarkup |= (Document.BlockFlags(i) & TextBlockFlags.ParseTriggers) != 0;
         if (text.AttributeParser is not { } parser || !hasMarkup) return Document.GetCodepointRange(start, end - start);
 
+        first = openMarkup.StartFor(first, parser);
         var open = openMarkup.Before(first, parser);
         var (from, offset) = (Document.BlockCharStart(first), open?.Length ?? 0);
         var length = Document.BlockCharStart(last) + Document.BlockCharCount(last) - from;
@@ -175,8 +180,10 @@ sealed partial class DocumentWindow : IDisposable
         profile = null;
     }
 
-    string? OpenMarkupBefore(int block) =>
-        IsWindowed && attributes is null && mask < 0 && text.AttributeParser is { } parser ? openMarkup.Before(block, parser) : null;
+    /// <summary>Null where markup that was opened before the window doesn't matter.</summary>
+    AttributeParser? MarkupReader => IsWindowed && attributes is null && mask < 0 ? text.AttributeParser : null;
+
+    string? OpenMarkupBefore(int block) => MarkupReader is { } reader ? openMarkup.Before(block, reader) : null;
 
     /// <summary>What is seen, in the document.</summary>
     (double Top, double Bottom) ShownBand

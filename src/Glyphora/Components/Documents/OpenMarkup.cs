@@ -8,7 +8,11 @@ sealed class OpenMarkup(Rope document)
 {
     /// <param name="Markup">What is open, one after the other; null for nothing.</param>
     /// <param name="Pieces">Where each piece of it ends there, and in the document.</param>
-    readonly record struct Ending(string? Markup, (int End, int Place)[] Pieces);
+    /// <param name="UndividedFrom">The block in which something begins that goes on there and has to be read as a whole; null for nothing.</param>
+    readonly record struct Ending(string? Markup, (int End, int Place)[] Pieces, int? UndividedFrom = null);
+
+    /// <summary>What is longer than so many blocks is divided after all.</summary>
+    const int MostUndivided = 8;
 
     readonly List<Ending> endings = [];
     AttributeParser? parser;
@@ -23,6 +27,29 @@ sealed class OpenMarkup(Rope document)
         while (endings.Count < block) endings.Add(Read(endings.Count, reader));
         return EndingBefore(block).Markup;
     }
+
+    /// <summary>The block to begin with so that another one is shown as it should be.</summary>
+    public int StartFor(int block, AttributeParser reader)
+    {
+        Before(block, reader);
+        return StartFor(block);
+    }
+
+    /// <summary>The block to end with so that what goes on behind another one is shown as a whole.</summary>
+    public int EndFor(int block, AttributeParser reader)
+    {
+        var end = block;
+        while (end + 1 < document.BlockCount && end - block < MostUndivided && GoesOn()) end++;
+        return end;
+
+        bool GoesOn()
+        {
+            Before(end + 1, reader);
+            return EndingBefore(end + 1).UndividedFrom <= block;
+        }
+    }
+
+    int StartFor(int block) => EndingBefore(block).UndividedFrom is { } start && block - start <= MostUndivided ? start : block;
 
     /// <summary>Where a piece of <see cref="Before"/> ends in the document, by where it ends there; null where none does.</summary>
     public int? PlaceOf(int block, int end)
@@ -42,18 +69,19 @@ sealed class OpenMarkup(Rope document)
 
     Ending Read(int block, AttributeParser reader)
     {
-        var carried = EndingBefore(block);
-        if (carried.Markup is null && (document.BlockFlags(block) & TextBlockFlags.ParseTriggers) == 0) return carried;
-        var (start, count) = (carried.Markup?.Length ?? 0, document.BlockCharCount(block));
+        var first = StartFor(block);
+        var carried = EndingBefore(first);
+        if (first == block && carried.Markup is null && (document.BlockFlags(block) & TextBlockFlags.ParseTriggers) == 0) return carried;
+        var (start, count) = (carried.Markup?.Length ?? 0, document.BlockCharStart(block) + document.BlockCharCount(block) - document.BlockCharStart(first));
         var end = start + count;
         if (block + 1 < document.BlockCount) count += document.BlockCharCount(block + 1);
         if (scratch.Length < start + count) scratch = new char[start + count + TextBlock.MaxChars];
         carried.Markup?.CopyTo(scratch);
-        var offset = document.BlockCharStart(block) - start;
+        var offset = document.BlockCharStart(first) - start;
         document.CopyChars(offset + start, count, scratch.AsSpan(start));
         var markup = reader.CollectOpenMarkup(scratch.AsSpan(0, start + count), end);
         var (pieces, length) = (new List<(int, int)>(), 0);
-        foreach (var (from, to) in reader.OpenMarkupPlaces) pieces.Add((length += to - from, PlaceOf(block, to) ?? offset + to));
-        return new(markup, [.. pieces]);
+        foreach (var (from, to) in reader.OpenMarkupPlaces) pieces.Add((length += to - from, PlaceOf(first, to) ?? offset + to));
+        return new(markup, [.. pieces], reader.UndividedFrom is { } undivided ? document.BlockAtChar(offset + undivided, out _) : null);
     }
 }

@@ -31,7 +31,7 @@ partial class TabularParseRule
             return index;
         }
         var isLong = environment == "longtable";
-        var table = new TableBuilder(environment) { placement = isLong ? HorizontalAlignment.Center : CurrentPlacement };
+        var table = new TableBuilder(index, environment) { placement = isLong ? HorizontalAlignment.Center : CurrentPlacement };
         if (environment is "tabular*" or "tabularx" or "tabulary")
         {
             if (!groups.TryRead(text, next, out var widthStart, out var widthEnd, out next)) return index;

@@ -25,7 +25,7 @@ partial class TabularParseRule
             "flushright" => HorizontalAlignment.Right,
             _ => null,
         };
-        scopes.Add(new(name, placement, arrayStretch));
+        scopes.Add(new(index, name, placement, arrayStretch));
         next = LatexSyntax.SkipWhitespace(text, next);
         BeginBlock(text, index, next);
         return next;
@@ -54,6 +54,15 @@ partial class TabularParseRule
             || !float.IsFinite(stretch)) return index;
         arrayStretch = Math.Max(stretch, 0);
         return ConsumeCommandLine(text, index, end);
+    }
+
+    /// <summary>«\setcounter{table}{3}»: the next caption has number 4.</summary>
+    int MatchTableNumber(ReadOnlySpan<char> text, int index, int end)
+    {
+        if (!groups.TryRead(text, end, out var start, out var stop, out end) || text[start..stop].Trim() is not "table"
+            || !groups.TryRead(text, end, out start, out stop, out end) || !TryReadInteger(text[start..stop], out var number)) return index;
+        tableNumber = number;
+        return Remove(index, lastBreakEnd = end);
     }
 
     int MatchScopeNoise(ReadOnlySpan<char> name, ReadOnlySpan<char> text, int index, int end)

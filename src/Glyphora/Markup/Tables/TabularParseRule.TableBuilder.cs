@@ -12,8 +12,9 @@ partial class TabularParseRule
     readonly record struct KeptFoot(int RowStart, int RowEnd, int RuleStart, int RuleEnd);
 
     /// <summary>Collects one table while it is read. Indexes count in the text, rows and columns from 0.</summary>
-    internal sealed class TableBuilder(string environment)
+    internal sealed class TableBuilder(int start, string environment)
     {
+        public readonly int start = start;
         public readonly string environment = environment;
 
         /// <summary>Braces that were open when the table began.</summary>
@@ -200,8 +201,9 @@ partial class TabularParseRule
     }
 
     /// <summary>An open environment around tables.</summary>
-    internal sealed class Scope(string name, HorizontalAlignment? placement, float savedStretch)
+    internal sealed class Scope(int start, string name, HorizontalAlignment? placement, float savedStretch)
     {
+        public readonly int start = start;
         public readonly string name = name;
         public HorizontalAlignment? placement = placement;
 

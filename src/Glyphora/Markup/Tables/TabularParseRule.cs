@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Halvane;
 
 /// <summary>
@@ -53,6 +55,13 @@ public sealed partial class TabularParseRule : ParseRule
     Scope? CurrentScope => scopes is [.., var last] ? last : null;
     bool InLatexText => tables.Count > 0 || caption is not null;
     int GroupDepth => closes.Count - (CurrentTable?.closeBase ?? 0);
+
+    /// <summary>A table needs all of its rows, and its float.</summary>
+    internal override int? UndividedFrom => scopes is [var scope, ..] ? scope.start : tables is [var table, ..] ? table.start : null;
+
+    internal override string Continuation => (centering ? @"\centering" : "")
+        + (arrayStretch != 1 ? string.Create(CultureInfo.InvariantCulture, $@"\renewcommand{{\arraystretch}}{{{arrayStretch}}}") : "")
+        + (tableNumber > 0 ? string.Create(CultureInfo.InvariantCulture, $@"\setcounter{{table}}{{{tableNumber}}}") : "");
 
     public override void Reset()
     {
@@ -148,6 +157,7 @@ public sealed partial class TabularParseRule : ParseRule
             "caption" when CurrentScope is not null => MatchCaption(text, index, end),
             "renewcommand" => MatchArrayStretch(text, index, end),
             "centering" => MatchCentering(text, index, end),
+            "setcounter" => MatchTableNumber(text, index, end),
             _ when CurrentScope is not null => MatchScopeNoise(name, text, index, end),
             _ => index,
         };
