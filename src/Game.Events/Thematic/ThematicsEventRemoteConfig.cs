@@ -14,4 +14,8 @@ public sealed class ThematicsEventRemoteConfig : RemoteConfig
     internal List<ThematicsEventRemoteData> m_thematicEventData = [];
 
     public ThematicsEventRemoteData? GetData(string eventName, string runVersion = "") => ThematicsEventRemoteData.Find(m_thematicEventData, eventName, runVersion);
+
+    /// <summary>Levels that a run of this version doesn't have, if the book has any.</summary>
+    public ThematicsEventRemoteData? GetOtherData(string eventName, string runVersion) =>
+        GetData(eventName, runVersion) is var own && m_thematicEventData.Find(data => data.EventsName == eventName && data != own) is { } other ? other : own;
 }

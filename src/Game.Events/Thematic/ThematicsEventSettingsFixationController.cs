@@ -2,9 +2,20 @@ using Zarnock.Game.Events.Shared;
 
 namespace Zarnock.Game.Events.Thematic;
 
-public sealed class ThematicsEventSettingsFixationController(ThematicsEventRemoteConfig config)
+public sealed class ThematicsEventSettingsFixationController(
+    ThematicsEventRemoteConfig config, EventScheduleRemoteConfig schedule, EventFirstStreamDataProvider firstStream)
     : BaseEventSettingsFixationController<ThematicsEventSettingsFixationStorageData>(EEventCategory.Thematic)
 {
+    /// <summary>The book of a new player's first days has other sayings than the next one of its name, which may follow within weeks.</summary>
+    public override string GetEventVersion(string eventId)
+    {
+        var (version, name) = (base.GetEventVersion(eventId), GetEventName(eventId));
+        if (version != "0" || schedule.GetEventById(eventId) is not null) return version;
+        var next = schedule.EventScheduleDataListThematics.Where(run => run.EventName == name && !run.IsClosedAt(firstStream.EndDateTime))
+            .MinBy(run => run.GetParsedStartTime());
+        return config.GetOtherData(name, next?.EventVersion ?? "")?.Version ?? version;
+    }
+
     protected override ThematicsEventSettingsFixationStorageData GetDefaultSettings(string eventId) =>
         Of(eventId, config.GetData(GetEventName(eventId), GetEventVersion(eventId)));
 

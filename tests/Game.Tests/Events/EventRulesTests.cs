@@ -236,6 +236,20 @@ public sealed class EventRulesTests : IDisposable
         Assert.Null(fixation.GetRecordedSettings("garden"));
     }
 
+    [Theory, InlineData("one", "two"), InlineData("two", "one")]
+    public void The_first_book_of_a_new_player_has_other_sayings_than_the_next_of_its_name(string next, string expected)
+    {
+        Get<ThematicsEventRemoteConfig>().m_thematicEventData.AddRange([new() { EventsName = "Garden", Version = "one" }, new() { EventsName = "Garden", Version = "two" }]);
+        BeginFirstStream(new() { EventName = "Garden", EventId = "first", DurationHours = 5 });
+        var (schedule, missed) = (Get<EventScheduleRemoteConfig>(), EventScheduleData.Between(Now, Now.AddDays(2), "Garden", "missed"));
+        var later = EventScheduleData.Between(Now.AddDays(9), Now.AddDays(19), "Garden", "later");
+        (missed.EventVersion, later.EventVersion) = (expected, next);
+        schedule.EventScheduleDataListThematics.AddRange([missed, later]);
+        schedule.ValidateConfig();
+        var fixation = m_game.Container.Create<ThematicsEventSettingsFixationController>();
+        Assert.Equal((expected, next), (fixation.GetRecordedSettings("first")!.RemoteData!.Version, fixation.GetRecordedSettings("later")!.RemoteData!.Version));
+    }
+
     [Fact]
     public void The_words_and_colours_of_a_style_are_met_only_in_the_run_that_wears_it()
     {

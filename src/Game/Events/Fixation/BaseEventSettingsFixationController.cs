@@ -46,7 +46,7 @@ public abstract class BaseEventSettingsFixationController<TData>(EEventCategory 
         if (Records.Remove(eventId)) Storage.Save();
     }
 
-    public string GetEventVersion(string eventId) =>
+    public virtual string GetEventVersion(string eventId) =>
         (FirstStream.GetFirstStreamScheduleData(eventId), Schedule.GetEventById(eventId)) switch
         {
             ({ } first, _) => string.IsNullOrEmpty(first.EventVersion) ? "0" : first.EventVersion,
