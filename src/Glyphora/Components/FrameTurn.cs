@@ -94,14 +94,20 @@ sealed class FrameTurn(GlyphoraBase text)
             changes |= GlyphoraCommitChanges.GlyphGeometry | GlyphoraCommitChanges.Appearance;
         }
         if (flags == GlyphoraDirty.None || !text.IsRunning) return;
-        if ((flags & GlyphoraDirty.Font) != 0)
-        {
-            text.ReleaseFontProvider();
-            // It may have been shaped since the change, still with the old fonts.
-            text.ForgetFirstPass();
-        }
+        TakeNewFonts(flags);
         IsRegistered = true;
         Mark(flags, changes);
+    }
+
+    /// <summary>Fonts have changed since the frame began with the text: the old ones may be gone.</summary>
+    public void TakeNewFonts() => TakeNewFonts(deferredFlags);
+
+    void TakeNewFonts(GlyphoraDirty flags)
+    {
+        if ((flags & GlyphoraDirty.Font) == 0) return;
+        text.ReleaseFontProvider();
+        // It may have been shaped since the change, still with the old fonts.
+        text.ForgetFirstPass();
     }
 
     /// <summary>Does a step of the frame, unless an earlier one has failed.</summary>

@@ -149,7 +149,8 @@ static class TextFrame
             if (!text.Turn.IsAwaited) text.Turn.ReportFailure(teardown: false);
             else
             {
-                if (!text.IsProcessing) text.Turn.Begin();
+                if (text.IsProcessing) text.Turn.TakeNewFonts();
+                else text.Turn.Begin();
                 if (text.Turn.HasFailed || !validate && text.HasFirstPass || text.Turn.IsValid()) continue;
             }
             text.Turn.Drop();

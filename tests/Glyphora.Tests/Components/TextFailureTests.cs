@@ -119,10 +119,14 @@ public sealed class TextFailureTests : IDisposable
         }
     }
 
-    [Fact]
-    public void A_text_that_gets_another_font_in_the_middle_of_a_frame_is_shown()
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_text_that_gets_another_font_in_the_middle_of_a_frame_is_shown(bool isSameAsset)
     {
         var text = host.Add("Hello");
+        SystemFont.Disabled = false;
+        var font = new GlyphoraSystemFont();
+        font.Enable();
+        if (isSameAsset) text.Font = font;
         var loop = GameHost.Current.Loop;
         loop.CanvasPreRendering.Add(Change);
         host.Step(2);
@@ -132,7 +136,9 @@ public sealed class TextFailureTests : IDisposable
         void Change()
         {
             loop.CanvasPreRendering.Remove(Change);
-            text.Font = TextHost.Bold;
+            if (isSameAsset) font.Invalidate();
+            else text.Font = TextHost.Bold;
+            text.SetText("Party");
         }
     }
 
