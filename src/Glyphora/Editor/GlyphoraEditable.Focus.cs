@@ -51,7 +51,7 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
     public void Defocus()
     {
         if (EventSystem.Current is { } events && events.SelectedNode == Node) events.Select(null);
-        // Also with the pointer over something that otherwise leaves the focus where it is.
+        // Also when it was activated without being selected.
         Deactivate();
     }
 
@@ -97,7 +97,7 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
     {
         if (!IsActive) return;
         CommitCompositionLocally();
-        reclaimFocusPending = FocusGuard.PointerIsOverGuarded();
+        reclaimFocusPending = GlyphoraSelectable.IsGuardedPress(data);
         if (!reclaimFocusPending) Deactivate();
     }
 
@@ -160,7 +160,9 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
     {
         if (!reclaimFocusPending || InputUtils.GetPointerPressed()) return;
         reclaimFocusPending = false;
-        if (IsActive) EventSystem.Current?.Select(Node);
+        if (!IsActive) return;
+        if (GlyphoraSelectable.HasFocusMovedOn(Node)) Deactivate();
+        else EventSystem.Current?.Select(Node);
     }
 
     void SubmitField()

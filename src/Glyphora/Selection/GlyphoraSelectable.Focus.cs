@@ -18,9 +18,16 @@ partial class GlyphoraSelectable : ISelectHandler, IDeselectHandler
     void IDeselectHandler.OnDeselect(EventData data)
     {
         if (editingLayer is not null) EndFocusSession();
-        else if (FocusGuard.PointerIsOverGuarded()) CoreLoop.Updating.Toggle(ref reclaimFocus, ReclaimFocusIfPending, true);
+        else if (IsGuardedPress(data)) CoreLoop.Updating.Toggle(ref reclaimFocus, ReclaimFocusIfPending, true);
         else LoseFocus();
     }
+
+    /// <summary>Whether a text that was deselected keeps its session. Keys lead away from it wherever the pointer rests.</summary>
+    internal static bool IsGuardedPress(EventData deselection) => deselection is PointerEventData && FocusGuard.PointerIsOverGuarded();
+
+    /// <summary>What a guarded press has led to may want the focus itself, as a dialog does.</summary>
+    internal static bool HasFocusMovedOn(Node from) =>
+        EventSystem.Current?.SelectedNode is { } other && other != from && other.FindAbove<FocusGuard>() is null;
 
     void BeginFocusSession()
     {
@@ -53,13 +60,13 @@ partial class GlyphoraSelectable : ISelectHandler, IDeselectHandler
         ResetGestureState();
     }
 
-    /// <summary>Waits for the end of the press that took the focus away. What the press has led to may want the focus itself.</summary>
+    /// <summary>Waits for the end of the press that took the focus away.</summary>
     void ReclaimFocusIfPending()
     {
         if (InputUtils.GetPointerPressed()) return;
         CoreLoop.Updating.Remove(ref reclaimFocus);
         if (!HasFocusSession) return;
-        if (EventSystem.Current?.SelectedNode is { } other && other != Node && other.FindAbove<FocusGuard>() is null)
+        if (HasFocusMovedOn(Node))
         {
             LoseFocus();
             return;

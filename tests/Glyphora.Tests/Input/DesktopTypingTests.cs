@@ -142,6 +142,35 @@ public sealed class DesktopTypingTests : EditorFixture
     }
 
     [Fact]
+    public void Tab_and_what_a_toolbar_opens_lead_away_from_an_editor_though_the_pointer_rests_on_the_toolbar()
+    {
+        var (bold, link, insert, inserted) = (new Toggle(), new Button(), new Button(), 0);
+        var dialog = new Node("Dialog", active: false, rect: UiRect.Box(100, 100, y: -400)) { new Image(), insert };
+        host.Texts.Canvas.Add(new Node("Bold", rect: UiRect.Box(100, 100, y: 400)) { new Image(), bold, new TextCommandButton() });
+        host.Texts.Canvas.Add(new Node("Link", rect: UiRect.Box(100, 100, 200, 400)) { new Image(), link, new FocusGuard() });
+        host.Texts.Canvas.Add(dialog);
+        insert.Clicked += () => inserted++;
+        link.Clicked += () =>
+        {
+            dialog.ActiveSelf = true;
+            insert.Select();
+        };
+        var editor = Open("tar");
+
+        host.Click(CenterOf(bold.Node));
+        Type("!");
+        host.Press(Key.Tab, KeyModifiers.Shift);
+        Step();
+        Assert.Equal((false, link.Node), (editor.IsActive, EventSystem.Current!.SelectedNode));
+
+        EventSystem.Current.Select(editor.Node);
+        host.Click(CenterOf(link.Node));
+        Step();
+        host.Press(Key.Return);
+        Assert.Equal((false, 1, "tar<b>!</b>"), (editor.IsActive, inserted, editor.Text));
+    }
+
+    [Fact]
     public void A_finger_places_the_caret_swipes_it_along_and_gets_the_menu_by_a_tap_on_it()
     {
         var editor = Add();
