@@ -133,6 +133,24 @@ public sealed class TextLayoutTests : IDisposable
     }
 
     [Fact]
+    public void A_text_that_is_larger_than_its_view_begins_at_the_top_until_the_view_is_gone()
+    {
+        var text = host.Add("1\n2\n3\n4", height: 300);
+        text.VerticalAlignment = VerticalAlignment.Bottom;
+        var bottom = FirstLine();
+        text.VisibleWindow = new(-200, 0, 400, 150);
+        Assert.True(FirstLine() < bottom);
+        text.VisibleWindow = null;
+        Assert.Equal(bottom, FirstLine());
+
+        float FirstLine()
+        {
+            host.Step();
+            return text.ResultGlyphs[0].y;
+        }
+    }
+
+    [Fact]
     public void Measuring_another_text_leaves_what_was_done_to_the_ranges_of_this_one()
     {
         var (text, color) = (host.Add("<c>Hello</c> world"), new ColorModifier());

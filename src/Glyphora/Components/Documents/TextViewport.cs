@@ -38,8 +38,9 @@ sealed partial class TextViewport(GlyphoraBase text)
         set
         {
             if (declaredWindow == value) return;
+            var overflow = Overflow;
             declaredWindow = value;
-            Refresh();
+            Refresh(overflow);
         }
     }
 
@@ -49,8 +50,9 @@ sealed partial class TextViewport(GlyphoraBase text)
         set
         {
             if (visibleWindow == value) return;
+            var overflow = Overflow;
             visibleWindow = value;
-            Refresh();
+            Refresh(overflow);
         }
     }
 
@@ -76,10 +78,13 @@ sealed partial class TextViewport(GlyphoraBase text)
     public (bool Horizontal, bool Vertical) Overflow => OverflowOf(text.ContentWidth, text.ContentHeight);
 
     /// <summary>Something around the text has changed.</summary>
-    public void Refresh()
+    public void Refresh() => Refresh(Overflow);
+
+    /// <param name="overflow">As it was before.</param>
+    void Refresh((bool, bool) overflow)
     {
         if (!text.IsAttached) return;
-        var (wasExternal, wasClipping, overflow) = (isExternal, isClipping, Overflow);
+        var (wasExternal, wasClipping) = (isExternal, isClipping);
         var box = text.GetPaddedRect();
         var (viewport, shown) = Resolve(box);
         if (!IsKnown || viewport != Local || shown != Shown || isExternal != wasExternal || isClipping != wasClipping) Place(viewport, shown, box, overflow);
