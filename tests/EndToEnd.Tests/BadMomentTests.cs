@@ -1,10 +1,14 @@
+using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
 using Zarnock.Game.Board;
 using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play.Exit;
 using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Save;
+using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.Player;
 using Zarnock.Testing;
 
@@ -107,6 +111,28 @@ public sealed class BadMomentTests : IDisposable
         game.Wait(1);
         Assert.Equal((before, "level"), (game.BoardText, game.ScreenName));
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_warning_that_comes_while_the_player_writes_has_the_keys_until_it_is_answered()
+    {
+        using var game = new PlayedGame(m_folder.Path);
+        game.WaitForMenu();
+        game.Tap(PlayedGame.Find<SettingsButtonWidget>()!.Node);
+        game.Tap(game.WaitFor<SettingsHelpCategoryWidget>().Node);
+        game.Tap(game.WaitFor<NewSupportPanel>().m_supportButton.Node);
+        var field = game.WaitFor<SupportMessagesPanel>().m_field;
+        game.Type("My ");
+
+        game.Container.Resolve<SignalBus>().Fire(new SaveFailedSignal());
+        game.WaitFor<ConfirmPopupPanel>();
+        game.Wait(0.5);
+        game.Press(Key.Return);
+        game.WaitUntil(() => PlayedGame.Find<ConfirmPopupPanel>() is null, "for the end of the warning");
+        game.Wait(0.1);
+        game.Type("disk");
+
+        Assert.Equal("My disk", field.Text);
     }
 
     [Fact]

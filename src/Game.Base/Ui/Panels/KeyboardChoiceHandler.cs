@@ -3,6 +3,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Ui.Panels;
 
@@ -14,6 +15,9 @@ namespace Zarnock.Game.Ui.Panels;
 public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
 {
     readonly List<AbstractUiPanel> m_panels = [];
+
+    /// <summary>A question has come up in front of it. Afterwards the player writes on.</summary>
+    TextField? m_interrupted;
 
     public void Tick()
     {
@@ -27,6 +31,18 @@ public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
             events.Select(null);
             return;
         }
+        if (events.SelectedNode?.GetComponent<TextField>() is { } field && IsBehindQuestion(field))
+        {
+            // The keys of this frame were still the field's.
+            m_interrupted = field;
+            events.Select(null);
+            return;
+        }
+        if (m_interrupted is not null && events.SelectedNode is null && (m_interrupted.IsDestroyed || m_interrupted.IsWithinReach()))
+        {
+            if (!m_interrupted.IsDestroyed) m_interrupted.Select();
+            m_interrupted = null;
+        }
         if (events.SelectedNode is not null || !input.PressWentDown && input.Navigation == Vector2.Zero && input.TabDirection == MoveDirection.None) return;
         if (FindDefaultButton() is not { } button) return;
         if (input.PressWentDown && (button.IsFree() ? button : FindWayBack(button.Node.FindAbove<AbstractUiPanel>()?.Node)) is { } free && free.IsFree()) free.Click();
@@ -34,6 +50,12 @@ public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
     }
 
     static Button? FindWayBack(Node? screen) => screen?.FindAllBelow<BackKey>().ConvertAll(static key => key.Button).Find(static button => button.IsWithinReach());
+
+    bool IsBehindQuestion(TextField field) => !field.IsWithinReach() && field.Node.FindAbove<AbstractUiPanel>() is { } panel
+        && FindDefaultButton()?.Node.FindAbove<AbstractUiPanel>() is { } front && PlaceOf(front).CompareTo(PlaceOf(panel)) > 0;
+
+    /// <summary>On one layer, the last panel lies above.</summary>
+    static (int, int) PlaceOf(AbstractUiPanel panel) => (panel.GetPanelOrder(), panel.Node.SiblingIndex);
 
     Button? FindDefaultButton()
     {
