@@ -72,6 +72,22 @@ public sealed class CounterTests : IClassFixture<LevelHost>, IDisposable
     }
 
     [Fact]
+    public void A_sixth_mark_leaves_the_levels_number_in_sight()
+    {
+        var counter = (MistakesFieldCounter)Counter;
+        Assert.Equal(348, Grow(by: 2));
+        Assert.Equal(348, Grow(by: 1), tolerance: 0.1);
+        Assert.Equal(6, counter.Mistakes.Select(mark => mark.Rect.AnchoredPosition.X).Distinct().Count());
+
+        float Grow(int by)
+        {
+            counter.PlayExtraMistakesPreBoosterActivation(startDelay: 0, itemDelay: 0, by);
+            m_host.Step(60);
+            return counter.AreaTransform.Width;
+        }
+    }
+
+    [Fact]
     public void An_offer_shows_what_has_run_out_and_restores_it()
     {
         var widget = m_host.Container.Instantiate(new ReviveWidgetTemplate(), m_host.Screen.Node);

@@ -10,7 +10,7 @@ namespace Zarnock.Game.Play.Counters;
 /// <summary>A pill in the upper right corner, as long as its marks need.</summary>
 sealed class MistakesFieldCounterTemplate : Template<MistakesFieldCounter>
 {
-    const float Height = 112, Space = 18, Ends = 38;
+    const float Height = 112, Ends = 38;
 
     protected override Node Build(MistakesFieldCounter counter)
     {
@@ -19,7 +19,7 @@ sealed class MistakesFieldCounterTemplate : Template<MistakesFieldCounter>
         counter.m_reviveMaskData = new ReviveMaskData(area, new(24));
         counter.m_layoutGroup = new HorizontalManualLayoutGroup
         {
-            Spacing = Space, Padding = new(Left: Ends, Right: Ends), CrossAlignment = CrossAxisAlignment.Center, HorizontalSizing = ManualSizingMode.FitContent,
+            Padding = new(Left: Ends, Right: Ends), CrossAlignment = CrossAxisAlignment.Center, HorizontalSizing = ManualSizingMode.FitContent,
         };
         counter.m_itemsContainer = Kit.Plate(area, Kit.CardColor, Kit.Ink.WithAlpha(0.1f), edgeHeight: 4, Kit.CardCorner);
         counter.m_itemsContainer.Add(counter.m_layoutGroup);
