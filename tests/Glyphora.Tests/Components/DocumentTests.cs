@@ -283,6 +283,28 @@ public sealed class DocumentTests : IDisposable
     }
 
     [Fact]
+    public void Who_scrolls_up_from_one_long_table_to_another_finds_it_as_it_should_be()
+    {
+        var words = string.Concat(Enumerable.Repeat("word\n", 3000));
+        var table = $@"\begin{{tabular}}{{ll}}{string.Concat(Enumerable.Repeat($"{new string('a', 20)}&b\\\\\n", 240))}\end{{tabular}}";
+        var text = Show($"\\centering\n{words}{table}\n{table}\n{words}");
+        text.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+        host.Step(2);
+        var second = text.RawText.Span.LastIndexOf(@"\begin");
+        text.ScrollToCodepoint(second + table.Length - 100);
+        for (var place = int.MaxValue; place > second - 1000;)
+        {
+            host.Step(2);
+            var seen = text.HitTestCaret(UiScreen.ToScreen(text.Node!.TransformPoint(new Vector3(text.Rect.Rect.XMin + 1, text.Rect.Rect.YMax - 3, 0))), null);
+            place = text.RenderedToDocumentCodepoint(seen);
+            Assert.DoesNotContain("&", text.CleanText.Slice(seen, 40).ToString());
+            Assert.True(text.TryGetLocalRectOf(place, out var cell));
+            Assert.InRange(cell.XMin, text.Rect.Rect.XMin + 50, text.Rect.Rect.XMax);
+            text.ScrollDocumentBy(0, -250);
+        }
+    }
+
+    [Fact]
     public void Somebody_else_s_document_is_shown_as_he_wants_it()
     {
         var text = host.Add("own", 400, 300);

@@ -30,6 +30,9 @@ sealed partial class DocumentWindow : IDisposable
     string? prelude;
     int preludeCodepoints;
 
+    /// <summary>The blocks that may come into view. Those around them are there to be read with them, and may be cut within something else.</summary>
+    (int First, int Last) viewable;
+
     /// <summary>The code point of the text at which each block begins, and where the last one ends.</summary>
     PooledBuffer<int> blockStarts;
 
@@ -91,15 +94,24 @@ sealed partial class DocumentWindow : IDisposable
 
         var (first, last) = (0, Document.BlockCount - 1);
         if (IsGreeked) first = last = Document.BlockAtY(viewport.Top);
-        else if (IsWindowed)
-        {
-            (first, last) = SelectBlocks(Widen(ShownBand), viewport.Local.Width);
-            if (MarkupReader is { } reader) (first, last) = (openMarkup.StartFor(first, reader), openMarkup.EndFor(last, reader));
-        }
+        else if (IsWindowed) (first, last) = SelectBlocks(Widen(ShownBand), viewport.Local.Width);
         var isCurrent = FirstBlock >= 0 && IsWindowed == wasWindowed && documentVersion == Document.Version && overlayVersion == shownOverlayVersion
             && (IsWindowed ? CoversViewport() : FirstBlock == 0 && BlockCount == Document.BlockCount) && prelude == OpenMarkupBefore(FirstBlock);
         if (isCurrent) viewport.UpdateOffset();
-        else Materialize(first, last);
+        else
+        {
+            viewable = (first, last);
+            if (!IsGreeked && MarkupReader is { } reader) TakeInWhole(ref first, ref last, reader);
+            Materialize(first, last);
+        }
+    }
+
+    /// <summary>Takes in the blocks from which, and up to which, something goes on in the others.</summary>
+    void TakeInWhole(ref int first, ref int last, AttributeParser reader)
+    {
+        (first, last) = (openMarkup.StartFor(first, reader), openMarkup.EndFor(last, reader));
+        if (openMarkup.StartFor(first, reader) == first) viewable.First = first;
+        if (openMarkup.EndFor(last, reader) == last) viewable.Last = last;
     }
 
     /// <summary>Whether everything that is seen is in the window.</summary>
@@ -108,7 +120,7 @@ sealed partial class DocumentWindow : IDisposable
         if (FirstBlock < 0 || Greeks(text.ProjectedEmPixels()) != IsGreeked) return false;
         if (IsGreeked) return CoversGreeked();
         var (first, last) = SelectBlocks(ShownBand, text.Viewport.Local.Width);
-        return first >= FirstBlock && last < FirstBlock + BlockCount;
+        return first >= viewable.First && last <= viewable.Last;
     }
 
     /// <summary>Whether a code point of the document is in the window, and the document still what it was then.</summary>

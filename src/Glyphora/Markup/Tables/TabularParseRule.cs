@@ -59,9 +59,9 @@ public sealed partial class TabularParseRule : ParseRule
     /// <summary>A table needs all of its rows, and its float.</summary>
     internal override int? UndividedFrom => scopes is [var scope, ..] ? scope.start : tables is [var table, ..] ? table.start : null;
 
-    internal override string Continuation => (centering ? @"\centering" : "")
-        + (arrayStretch != 1 ? string.Create(CultureInfo.InvariantCulture, $@"\renewcommand{{\arraystretch}}{{{arrayStretch}}}") : "")
-        + (tableNumber > 0 ? string.Create(CultureInfo.InvariantCulture, $@"\setcounter{{table}}{{{tableNumber}}}") : "");
+    // A number always comes last: a letter or a line end behind the other commands would be taken for a part of them.
+    internal override string Continuation => (centering, arrayStretch, tableNumber) is (false, 1, 0) ? "" : (centering ? @"\centering" : "")
+        + string.Create(CultureInfo.InvariantCulture, $@"\renewcommand{{\arraystretch}}{{{arrayStretch}}}\setcounter{{table}}{{{tableNumber}}}");
 
     public override void Reset()
     {
