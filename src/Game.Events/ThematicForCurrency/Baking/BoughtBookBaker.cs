@@ -45,7 +45,7 @@ sealed class BoughtBookBaker() : Baker("events", "calendar.json")
             yield return Served.File($"{root}/{version}/metafile.txt", Served.Scramble(JsonConvert.SerializeObject(counts), calendar));
         }
         yield return EventBaker.Remote("thematic_for_currency_event_data_list", described);
-        yield return EventBaker.Remote($"event_schedule_data_list_{List}", 
+        yield return EventBaker.Remote($"event_schedule_data_list_{List}",
             PictureBook.TakeTurns(EventBaker.RunsOf(calendar, List), described, calendar).Select(turn => Price(turn.Run, turn.Book, calendar)));
     }
 

@@ -21,10 +21,11 @@ public sealed class EventsPaletteBindersContainer : Component
 
     public void SetEventName(string eventName) => EventName = eventName;
 
+    /// <summary>In the style of the run that goes on now.</summary>
     public void InitializeFor(string eventName)
     {
         SetEventName(eventName);
-        Initialize();
+        InitializeById("");
     }
 
     /// <summary>In the style of one run, which may be over.</summary>
