@@ -23,17 +23,23 @@ public sealed class AnnouncerTests(LevelHost host) : IClassFixture<LevelHost>
         Assert.Null(Announce());
         config.m_cooldownInMinutes = 0;
         // Who leaves the level has heard enough of it.
-        var left = host.Container.Resolve<IAnnouncerCore>().TryShowAnnouncer(level);
-        host.Wait(0.5);
-        Assert.False(left.IsCompleted);
-        host.Container.Signals.Fire(new LevelExitSignal(IsLevelLose: false, ""));
-        host.Wait(0.5);
-        Assert.True(left.IsCompleted);
-        Assert.Null(host.Container.Resolve<UIManager>().TryGetPanel<AnnouncerPopupPanel>());
+        AssertEndsWith(() => host.Container.Signals.Fire(new LevelExitSignal(IsLevelLose: false, "")));
+        AssertEndsWith(() => host.Container.Resolve<UIManager>().HidePanel<AnnouncerPopupPanel>(hideInstant: true));
 
         config.m_availableLevel = 1000;
         Assert.Null(Announce());
-        Assert.Equal(5, signals);
+        Assert.Equal(6, signals);
+
+        void AssertEndsWith(Action end)
+        {
+            var announced = host.Container.Resolve<IAnnouncerCore>().TryShowAnnouncer(level);
+            host.Wait(0.5);
+            Assert.False(announced.IsCompleted);
+            end();
+            host.Wait(0.5);
+            Assert.True(announced.IsCompleted);
+            Assert.Null(host.Container.Resolve<UIManager>().TryGetPanel<AnnouncerPopupPanel>());
+        }
 
         string? Announce()
         {

@@ -66,6 +66,8 @@ public sealed class AnnouncerPopupPanel : UiPanelAnimated<AnnouncerPopupPanelDat
     {
         SignalBus.Unsubscribe<LevelExitSignal>(Finish);
         Reset();
+        // Whoever takes it away: the level's next presentation waits for its end.
+        Tell();
         base.HidePanel(hideInstant);
     }
 
