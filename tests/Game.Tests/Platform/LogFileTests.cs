@@ -62,13 +62,14 @@ public sealed class LogFileTests : IDisposable
     }
 
     [Fact]
-    public void A_line_that_comes_in_two_parts_stays_whole()
+    public void A_line_that_comes_in_parts_stays_whole()
     {
         using var stream = new CustomRollingFileStream(m_files, m_host.Time.Clock);
         var first = stream.FileName;
         stream.Write(new byte[1024]);
+        stream.Write("middle"u8);
         stream.Write("end\nnext\n"u8);
-        Assert.Equal([1028, 5], ((string[])[first, stream.FileName]).Select(file => new FileInfo(file).Length));
+        Assert.Equal([1034, 5], ((string[])[first, stream.FileName]).Select(file => new FileInfo(file).Length));
     }
 
     [Fact]

@@ -28,9 +28,9 @@ sealed class CustomRollingFileStream : Stream
     public override void Write(byte[] buffer, int offset, int count)
     {
         var lines = buffer.AsSpan(offset, count);
-        if (m_innerStream.Position >= RollSizeInBytes)
+        // Many lines come at once, and the last may break off. What is left of it belongs to its beginning.
+        if (m_innerStream.Position >= RollSizeInBytes && (!m_isWithinLine || lines.Contains((byte)'\n')))
         {
-            // Many lines come at once, and the last may break off. What is left of it belongs to its beginning.
             var rest = m_isWithinLine ? lines.IndexOf((byte)'\n') + 1 : 0;
             m_innerStream.Write(lines[..rest]);
             lines = lines[rest..];
