@@ -411,6 +411,26 @@ public sealed class SolitaireTests : IDisposable
     }
 
     [Fact]
+    public void A_letter_typed_while_the_gift_comes_counts_after_it_and_no_key_of_that_moment_opens_it()
+    {
+        StartWithHints();
+        m_game.Press(Key.Escape);
+        m_game.WaitFor<SolitaireEventPanel>();
+        Get<SolitaireSettingsProvider>().GetSolitaireCustomData().LevelNumberForGiftAtStart = 1;
+        m_game.Tap(Book.m_levelModeWidget.m_startButtonWidget.Node);
+        m_game.WaitFor<SolitaireStartLevelRewardPanel>();
+        var cell = m_game.Field.PrimarySelectedCell!;
+        m_game.PressRightLetter();
+        m_game.Press(Key.Return);
+        m_game.Wait(1);
+        Assert.Equal((2, 2), Hints);
+
+        PressUntil(Key.Return, () => PlayedGame.Find<SolitaireStartLevelRewardPanel>() is null);
+        m_game.Wait(0.5);
+        Assert.Equal((true, (5, 5)), (cell.IsCompleted(), Hints));
+    }
+
+    [Fact]
     public void A_book_can_be_left_to_play_itself()
     {
         StartWithHints();

@@ -5,6 +5,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events.Solitaire;
 
@@ -15,7 +16,7 @@ public sealed class SolitaireGiftPanelData(List<RewardData> rewards, Action rewa
     public Action RewardApplied => rewardApplied;
 }
 
-/// <summary>A gift of the event, in its box.</summary>
+/// <summary>A gift of the event, in its box. It comes unasked.</summary>
 public abstract class BaseSolitaireGiftPanel : UiPanelAnimated<SolitaireGiftPanelData>
 {
     [Wired] internal RewardGiftWidget m_rewardGiftWidget = null!;
@@ -25,6 +26,7 @@ public abstract class BaseSolitaireGiftPanel : UiPanelAnimated<SolitaireGiftPane
 
     public override void ShowPanel(bool showInstant)
     {
+        ArrivalGuard.PutOver(Node);
         base.ShowPanel(showInstant);
         Subscribe(m_rewardGiftWidget.EventOpenRequested, _ => Open(Data!).Forget());
     }

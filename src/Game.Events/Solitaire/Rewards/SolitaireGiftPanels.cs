@@ -1,12 +1,13 @@
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events.Solitaire;
 
-public sealed class SolitaireStartLevelRewardPanel : BaseSolitaireGiftPanel;
+public sealed class SolitaireStartLevelRewardPanel : BaseSolitaireGiftPanel, IExplanation;
 
 public sealed class SolitaireTutorialCompleteRewardPanel : BaseSolitaireGiftPanel;
 

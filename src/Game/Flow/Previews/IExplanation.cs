@@ -3,7 +3,9 @@ using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Flow;
 
-/// <summary>Lies over a board to explain something on it, and is read before the player goes on. Whoever shows it puts a guard over its coming.</summary>
+/// <summary>
+/// Lies over a board to explain something on it, or to bring a gift, and is seen to before the player goes on. Whoever shows it puts a guard over its coming.
+/// </summary>
 public interface IExplanation
 {
     Node Node { get; }
