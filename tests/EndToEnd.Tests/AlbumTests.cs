@@ -117,6 +117,22 @@ public sealed class AlbumTests() : DatedGameTests(
     }
 
     [Fact]
+    public void A_full_page_is_paid_for_even_if_the_album_never_heard_of_its_end()
+    {
+        StartSeason();
+        Collect(Album.CategoriesSettings[1].Cards);
+        var (hints, events) = (Hints, Get<EventsStorageModel>());
+        var run = Running.Single();
+        events.Data.CompleteEvent(run);
+        events.Data.RemoveEvent(run);
+        events.Save();
+        Restart();
+        PressWhenReachable(Key.Return, Played.WaitFor<RewardPanel>().m_rewardGiftWidget.m_openButton);
+        CloseAll();
+        Assert.Equal((hints + 4, ""), (Hints, Owned.ActiveEventId));
+    }
+
+    [Fact]
     public void Packs_hold_what_they_promise_and_keep_the_last_card_of_a_page_back_until_its_time()
     {
         StartSeason();

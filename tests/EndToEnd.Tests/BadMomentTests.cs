@@ -69,8 +69,8 @@ public sealed class BadMomentTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
-    [Fact]
-    public void A_hint_has_opened_all_its_letters_for_who_leaves_before_they_are_seen()
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_hint_has_opened_all_its_letters_for_who_leaves_or_changes_their_size_before_they_are_seen(bool leaves)
     {
         using var game = StartSecondLevel();
         PlayedGame.Find<HintController>()!.ActivateHint(EHintType.SameCiphersHint);
@@ -79,9 +79,17 @@ public sealed class BadMomentTests : IDisposable
         game.TapHint();
         game.Tap(cell.Node);
         Assert.Contains(game.Field.GetCellControllers(), cell => cell.Data.SymbolData.ResultValue == letter && !cell.IsCompleted());
-        game.Press(Key.Escape);
-        game.WaitForMenu();
-        game.StartLevel();
+        if (leaves)
+        {
+            game.Press(Key.Escape);
+            game.WaitForMenu();
+            game.StartLevel();
+        }
+        else
+        {
+            game.Container.Resolve<FieldSizeController>().SelectFieldSize("x2");
+            game.Wait(2);
+        }
         Assert.DoesNotContain(game.Field.GetCellControllers(), cell => cell.Data.SymbolData.ResultValue == letter && !cell.IsCompleted());
         Assert.Empty(game.Errors);
     }

@@ -29,7 +29,11 @@ public sealed class AlbumEventLifeTimeController(
 
         // Two saves tell which album it is. Where the game ended between them, that of the events holds.
         var run = events.GetEventByName(AlbumModuleConstants.EventName);
-        if ((run?.EventId ?? "") != dataModel.ActiveEventId) Open(run?.EventId ?? "");
+        if ((run?.EventId ?? "") != dataModel.ActiveEventId)
+        {
+            Log.Try(() => rewards.GiveOutstanding(asGift: true));
+            Open(run?.EventId ?? "");
+        }
         if (run is null) return;
         // The calendar may have moved the end. One that is written in days was counted from the run's start, and stands.
         if (!run.StartByDebug && schedule.GetEventById(run.EventId) is { } entry && EventsDateTimeValidator.Days(entry.EndTime) is null)
@@ -63,7 +67,7 @@ public sealed class AlbumEventLifeTimeController(
     {
         if (signal.EventName != AlbumModuleConstants.EventName) return;
         m_loading?.Cancel();
-        Log.Try(rewards.GiveOutstanding);
+        Log.Try(() => rewards.GiveOutstanding());
         // Only the catalogue knows the files.
         Log.Try(() => content.CleanCache(remote.RemoteData.BundleLabel));
         content.RemoveCatalog(remote.GetCurrentAlbumCatalogId());

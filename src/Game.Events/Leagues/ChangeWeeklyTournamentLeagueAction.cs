@@ -37,6 +37,8 @@ public sealed class ChangeWeeklyTournamentLeagueAction(
     int UpdateCurrentLeague(int missedWeeks)
     {
         var (league, direction) = (Stored.CurrentLeagueIndex, provider.GetLeagueDirection(model.Player.Place));
+        // The panel that tells of a new league may never have been seen.
+        model.ReachLeague(league);
         if (direction == LeagueDirection.Up)
             Report(AchievementType.WeeklyTournamentLeagueUp, Stored.ReachedLeaguesIndexes.Append(league + 1).Max() + 1);
         if (model.Player.Place <= 1) Report(AchievementType.WeeklyTournamentFirstPlaceCount, 1);

@@ -194,6 +194,20 @@ public sealed class ContestRulesTests : IDisposable
     }
 
     [Fact]
+    public void A_league_stays_reached_though_its_news_were_never_seen()
+    {
+        JoinLeagues();
+        Week.CurrentLeagueIndex = 3;
+        foreach (var points in (int[])[0, 0, 999])
+        {
+            Get<WeeklyTournamentModule>().AddUserScore(points);
+            Clock.UtcNow = Clock.UtcNow.AddDays(7);
+            Get<WeeklyTournamentProcessor>().UpdatePopupStack();
+        }
+        Assert.Equal((2, 4), (Week.CurrentLeagueIndex, Get<IAchievementsModule>().GetAchievementProgress(AchievementType.WeeklyTournamentLeagueUp)));
+    }
+
+    [Fact]
     public void Achievements_add_up_or_are_replaced_and_each_goal_is_named_once()
     {
         JoinLeagues();

@@ -90,6 +90,8 @@ public sealed class SelectionMenuTests : IDisposable
         item.WhenUnavailable = UnavailableMenuItem.Disable;
 
         Assert.Equal(("Copy, Select all, Cut", false), (host.Menu, button.IsInteractable));
+        item.WhenUnavailable = UnavailableMenuItem.Hide;
+        Assert.Equal(("Copy, Select all", true), (host.Menu, button.IsInteractable));
     }
 
     [Theory]

@@ -6,7 +6,8 @@ namespace Zarnock.Game.Events.Albums;
 
 /// <summary>Hands out what is due for full categories, and for a full album, which ends with it.</summary>
 public sealed class AlbumEventRewardUxFlowController(
-    AlbumRemoteDataProvider remote, AlbumDataModel dataModel, UIManager uiManager, IEventModule eventModule, GetItemAnalyticsService analytics, RewardGiver giver)
+    AlbumRemoteDataProvider remote, AlbumDataModel dataModel, UIManager uiManager, IEventModule eventModule, GetItemAnalyticsService analytics, RewardGiver giver,
+    RewardModuleController gifts)
 {
     const string CategoryPlacement = "album_category_reward", AlbumPlacement = "album_reward";
 
@@ -17,7 +18,8 @@ public sealed class AlbumEventRewardUxFlowController(
     public Task CollectRewardsAsync() => m_collecting.IsCompleted ? m_collecting = Collect() : m_collecting;
 
     /// <summary>The album closes. A chest that was never opened, since the game had ended before it came, is the player's all the same.</summary>
-    public void GiveOutstanding()
+    /// <param name="asGift">To be opened in the menu, which isn't there yet.</param>
+    public void GiveOutstanding(bool asGift = false)
     {
         if (remote.GetCurrentAlbumSettings() is not { } album) return;
         while (album.CategoriesSettings.Find(category => dataModel.IsCategoryCollected(category) && !IsSettled(category.Id, category.Rewards)) is { } category)
@@ -27,7 +29,8 @@ public sealed class AlbumEventRewardUxFlowController(
 
         void Give(string id, List<RewardData> rewards, string placement)
         {
-            giver.Give(rewards);
+            if (asGift) gifts.Keep(rewards);
+            else giver.Give(rewards);
             Settle(id, rewards, placement);
         }
     }

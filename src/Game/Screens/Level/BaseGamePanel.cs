@@ -333,6 +333,8 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
             while (m_hasPendingFieldSizeChange)
             {
                 m_hasPendingFieldSizeChange = false;
+                // With the last letters of a hint, another board comes anyway, or none.
+                if (HintController.FinishOpening()) return;
                 var selected = FieldController.PrimarySelectedCell?.Data.Index ?? 0;
                 HintController.CancelChoice();
                 GamePlayInitializer.DeInitializeField();

@@ -43,8 +43,7 @@ sealed class MenuControl : IDisposable
         if (!IsShown) return;
         label?.Text = entry.Title;
         toggle?.SetWithoutNotice(entry.IsActive);
-        if (whenUnavailable is UnavailableMenuItem.Disable)
-            foreach (var selectable in selectables) selectable.IsInteractable = IsInvocable;
+        SetInteractable(IsInvocable);
     }
 
     /// <returns>Whether it is seen.</returns>
@@ -65,6 +64,13 @@ sealed class MenuControl : IDisposable
     {
         button?.Clicked -= Run;
         toggle?.ValueChanged -= OnToggled;
+        SetInteractable(true);
+    }
+
+    void SetInteractable(bool isInteractable)
+    {
+        if (whenUnavailable is UnavailableMenuItem.Disable)
+            foreach (var selectable in selectables) selectable.IsInteractable = isInteractable;
     }
 
     void Run() => run(this);
