@@ -32,6 +32,23 @@ public sealed class MarkupEditingTests : EditorFixture
         Assert.Equal(markup.Contains("<i>b</b>") ? "<b>a<i>b</i></b><i>c</i>d" : markup, editor.Text);
     }
 
+    [Theory]
+    [InlineData("$$x$$\n$$y$$", 0, 0, "z", "z$$x$$\n$$y$$")]
+    [InlineData("$$x$$\n$$y$$", 0, 2, "", "$$y$$")]
+    [InlineData("a $$x$$ b", 2, 3, "", "a $$x$$ b")]
+    [InlineData("a $$x$$ b", 3, 4, "", "a b")]
+    public void ADisplayedFormulaKeepsItsDelimitersAndTakesThemAlong(string markup, int start, int end, string typed, string expected)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MathParseRule { Delimiters = MathDelimiters.LatexDisplay }, new EmptyModifier()));
+        editor.Text = markup;
+        editor.Select(start, end);
+        editor.HandleTextInput(typed);
+        Assert.Equal(expected, editor.Text);
+        editor.Undo();
+        Assert.Equal(markup, editor.Text);
+    }
+
     [Fact]
     public void WhatIsTypedIntoAReplacementIsNotLost()
     {

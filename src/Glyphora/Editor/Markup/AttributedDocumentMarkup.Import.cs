@@ -136,6 +136,7 @@ static partial class AttributedDocumentMarkup
         {
             var match = matches[index];
             var range = match.range;
+            (range.openStart, range.openEnd) = MarkupOf(index);
             // What is typed at the end of markup goes behind it.
             if (start < end) toInsertion?[end] = Math.Max(toInsertion[end], range.IsSelfClosing ? range.openEnd : range.closeEnd);
             return new()
@@ -153,6 +154,16 @@ static partial class AttributedDocumentMarkup
                     : match.modifier is null ? SourceAnnotationKind.Protection : SourceAnnotationKind.Style,
                 order = index,
             };
+        }
+
+        /// <summary>A displayed formula stands between two delimiters. Their markup goes with it, so that no edit can part them.</summary>
+        (int Start, int End) MarkupOf(int index)
+        {
+            var range = matches[index].range;
+            if (IsFormula(index)) return (matches[index - 1].range.openStart, matches[index + 1].range.openEnd);
+            return IsFormula(index - 1) || IsFormula(index + 1) ? (range.openStart, range.openStart) : (range.openStart, range.openEnd);
+
+            bool IsFormula(int i) => i >= 0 && i < matches.Count && matches[i].range.payload is MathRangeRole.Display;
         }
 
         string Slice(int start, int end)
