@@ -336,6 +336,21 @@ public sealed class DocumentTests : IDisposable
     }
 
     [Fact]
+    public void Two_texts_read_one_document_each_with_its_own_markup()
+    {
+        var document = Rope.FromChars("<b>Hello</b> world");
+        var (styled, plain) = (host.Add(""), host.Add(""));
+        styled.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+        foreach (var text in (Glyphora[])[styled, plain])
+        {
+            text.SetDocument(document, takeOwnership: false);
+            host.Step(2);
+        }
+        Assert.Equal("Hello world", styled.GetDocumentText(0, document.CodepointCount));
+        Assert.Equal("<b>Hello</b> world", plain.GetDocumentText(0, document.CodepointCount));
+    }
+
+    [Fact]
     public void A_document_from_outside_is_shown_with_its_edits()
     {
         var text = host.Add("", 400, 300);

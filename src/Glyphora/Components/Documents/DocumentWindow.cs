@@ -150,6 +150,8 @@ sealed partial class DocumentWindow : IDisposable
     public string GetText(int start, int end)
     {
         if (start >= end) return "";
+        // Another text that shows the same document may have had it look for other markup since.
+        ApplyScanProfile();
         var (first, last) = (Document.BlockAtCodepoint(start, out _), Document.BlockAtCodepoint(end - 1, out _));
         var hasMarkup = false;
         for (var i = first; i <= last; i++) hasMarkup |= (Document.BlockFlags(i) & TextBlockFlags.ParseTriggers) != 0;
