@@ -6,14 +6,17 @@ public sealed class ThematicsEventSettingsFixationController(
     ThematicsEventRemoteConfig config, EventScheduleRemoteConfig schedule, EventFirstStreamDataProvider firstStream)
     : BaseEventSettingsFixationController<ThematicsEventSettingsFixationStorageData>(EEventCategory.Thematic)
 {
-    /// <summary>The book of a new player's first days has other sayings than the next one of its name, which may follow within weeks.</summary>
+    /// <summary>
+    /// The book of a new player's first days has other sayings than the next one of its name, which may follow within weeks. Without remote values it
+    /// has no version, and so keeps what it has.
+    /// </summary>
     public override string GetEventVersion(string eventId)
     {
         var (version, name) = (base.GetEventVersion(eventId), GetEventName(eventId));
         if (version != "0" || schedule.GetEventById(eventId) is not null) return version;
         var next = schedule.EventScheduleDataListThematics.Where(run => run.EventName == name && !run.IsClosedAt(firstStream.EndDateTime))
             .MinBy(run => run.GetParsedStartTime());
-        return config.GetOtherData(name, next?.EventVersion ?? "")?.Version ?? version;
+        return next?.EventVersion is { } taken && config.GetOtherData(name, taken) is { } book ? book.Version : "";
     }
 
     protected override ThematicsEventSettingsFixationStorageData GetDefaultSettings(string eventId) =>

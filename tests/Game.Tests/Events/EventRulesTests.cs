@@ -248,6 +248,10 @@ public sealed class EventRulesTests : IDisposable
         schedule.ValidateConfig();
         var fixation = m_game.Container.Create<ThematicsEventSettingsFixationController>();
         Assert.Equal((expected, next), (fixation.GetRecordedSettings("first")!.RemoteData!.Version, fixation.GetRecordedSettings("later")!.RemoteData!.Version));
+
+        fixation.TryRecordEventSettings("first");
+        Get<ThematicsEventRemoteConfig>().m_thematicEventData.Clear();
+        Assert.Equal(expected, fixation.GetRecordedSettings("first")!.RemoteData!.Version);
     }
 
     [Fact]
