@@ -40,7 +40,7 @@ public sealed class AdsTests
 
         Watch(game);
         Assert.Null(m_network.OnScreen);
-        game.Play(4);
+        game.Play(end == "broken" ? 4 : 1);
         Watch(game);
         Assert.NotNull(m_network.OnScreen);
     }

@@ -15,10 +15,13 @@ public delegate void MostProfitableAdFinishedDelegate(AdType adType);
 
 /// <summary>
 /// Shows advertisements, and keeps time between them. The game's screens ask <see cref="IAdsModule"/>, which knows when one is fitting. Where no
-/// cooldown is named, the only one of that kind is meant; an error of "-1" is a refusal before the network was asked.
+/// cooldown is named, the only one of that kind is meant.
 /// </summary>
 public interface IAds
 {
+    /// <summary>The error of an advertisement for which the network was not even asked.</summary>
+    const string Refused = "-1";
+
     event Action<bool>? EventRewardedVideoAvailabilityChanged;
     event Action? EventRewardedVideoAdShowFailed, EventRewardedVideoAdRequested, EventRewardedVideoAdStarted, EventRewardedVideoAdRewarded,
         EventRewardedVideoAdClicked, EventRewardedVideoAdCanceled, EventRewardedVideoAdClosed;

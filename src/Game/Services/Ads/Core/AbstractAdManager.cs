@@ -11,8 +11,6 @@ namespace Zarnock.Game.Services;
 /// </summary>
 public abstract partial class AbstractAdManager : IAds, IInitializable, IDisposable
 {
-    const string Refused = "-1";
-
     readonly CancellationTokenSource m_life = new();
 
     // Who waits for what is on the screen.
@@ -204,7 +202,7 @@ public abstract partial class AbstractAdManager : IAds, IInitializable, IDisposa
         Logger.Log($"Trying to show {(mayBeInterstitial ? "most profitable video" : "rewarded")} with placement {placement}");
         if (!AdsStateChecker.IsAdsAvailable(placement))
         {
-            video.Error?.Invoke(Refused);
+            video.Error?.Invoke(IAds.Refused);
             return;
         }
         if (IsSkipRewardedVideo)
@@ -218,7 +216,7 @@ public abstract partial class AbstractAdManager : IAds, IInitializable, IDisposa
         var cooldown = GetAdCooldown(AdType.Reward, cooldownId) ?? throw new InvalidOperationException("Can't find cooldown config for reward video");
         if (!IsRewardedVideoReady() || !cooldown.CooldownCompleted)
         {
-            BehindGate(video).Error!(Refused);
+            BehindGate(video).Error!(IAds.Refused);
             SendRewardedNotReady(placement);
             if (!cooldown.CooldownCompleted) Logger.LogWarning("Reward video cooldown");
             return;

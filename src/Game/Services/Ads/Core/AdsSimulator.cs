@@ -43,7 +43,7 @@ public sealed class AdsSimulator(AdsSimulationConfig config, IAdsStateChecker ga
         string? placement = null, string? cooldownId = null)
     {
         if (gate.IsAdsAvailable(placement) && config.RewardCase != AdsSimulationConfig.AdsRewardCase.None) Play(onClosed, onFinishedSuccess, onCanceled).Forget();
-        else onError?.Invoke("-1");
+        else onError?.Invoke(IAds.Refused);
     }
 
     public void TryShowMostProfitableVideo(MostProfitableAdFinishedDelegate? closedCommonAction, MostProfitableAdFinishedDelegate? finishedSuccessAction,

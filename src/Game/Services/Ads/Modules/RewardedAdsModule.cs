@@ -49,7 +49,8 @@ sealed class RewardedAdsModule(IAds ads, IMediationSdk sdk, IAdsAllowedChecker a
 
         void OnError(string error)
         {
-            m_lastFailTime = time.RealNow;
+            // Who presses again right after a video is refused, and may press once more.
+            if (error != IAds.Refused) m_lastFailTime = time.RealNow;
             signalBus.Fire(new AdsShowStatusChangedSignal(false));
             onError?.Invoke(error);
         }
