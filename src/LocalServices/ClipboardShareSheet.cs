@@ -13,7 +13,9 @@ sealed class ClipboardShareSheet(GameHost host, UIManager uiManager) : IShareShe
     public void Share(SharedContent content)
     {
         var picture = File.ReadAllBytes(content.PicturePath);
-        host.Platform.Clipboard.Set(new ClipboardOffer("image/png", () => picture), ClipboardOffer.Plain($"{content.Text} {content.Link}".TrimEnd()));
+        // The text leads to the link by a colon.
+        var text = content.Link == "" ? $"{content.Text.TrimEnd(':').TrimEnd()}." : $"{content.Text} {content.Link}";
+        host.Platform.Clipboard.Set(new ClipboardOffer("image/png", () => picture), ClipboardOffer.Plain(text));
         uiManager.ShowPanel<NotificationPopupPanel>(new NotificationPopupPanelData { Message = Terms.Translate("share.copied") });
     }
 }

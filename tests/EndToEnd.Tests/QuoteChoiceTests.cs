@@ -126,7 +126,8 @@ public sealed class QuoteChoiceTests : IDisposable
         Win();
         Assert.True(Stored.CurrentLevelData.IsEmpty);
 
-        if (byVideo) Game.Tap(Panel.m_rewardedRefillWidget.m_getExtraInkButton.Node);
+        // The way to more ink has taken the play button's place, also for the keys.
+        if (byVideo) Game.Press(Key.Return);
         else m_player.Clock.Advance(TimeSpan.FromHours(4));
         Game.WaitUntil(() => Panel.m_modeWidget.IsWithinReach(), "for a saying", seconds: 60);
         Assert.Equal(2, Stored.CurrentInkCount);

@@ -181,7 +181,6 @@ public sealed class QuoteChoiceEventPanel : BaseEventPanel
         m_spinController.PlayCompletedAnimation(Token);
         m_summaryWidget.ShowNote("choice.completed");
         m_homeButton.Node.PopIn();
-        m_defaultButton = m_homeButton.m_targetButton;
         m_doneParticleSystem.Play();
         Audio.PlaySound("won").Forget();
 

@@ -22,7 +22,7 @@ sealed class QuoteChoiceEventPanelTemplate : Template<QuoteChoiceEventPanel>
         (panel.m_panelAnimation, panel.m_layerOrder) = (new UIAnimationAlpha(Kit.ArriveTime), Kit.ScreenOrder);
         var close = Kit.IconButton("cross", UiRect.Box(96, 96, -40, -56, Anchor.TopRight), out var back).With(out panel.m_closeButton);
         close.Add(new BackKey(back));
-        var home = Kit.MainButton(Way, out _, Kit.IconText("home", "book.home", 62)).With(out panel.m_homeButton);
+        var home = Kit.MainButton(Way, out _, Kit.IconText("home", "book.home", 62)).With(out panel.m_homeButton).AsDefault();
         home.ActiveSelf = false;
         var hand = Template.Of<TutorialHandTemplate>().Create();
 
@@ -123,8 +123,8 @@ sealed class QuoteChoiceEventPanelTemplate : Template<QuoteChoiceEventPanel>
         var button = Kit.MainButton(Way, out widget.m_targetButton,
             Kit.Text("", 70, out widget.m_levelNumberText, FontWeight.ExtraBold, Color.White, UiRect.Row(94, -28)),
             Kit.Text("", 38, out widget.m_playText, FontWeight.SemiBold, Color.White.WithAlpha(0.85f), UiRect.Row(50, 34, 0)));
-        (panel.m_defaultButton, button.ActiveSelf) = (widget.m_targetButton, false);
-        button.Add(widget);
+        button.ActiveSelf = false;
+        button.AsDefault().Add(widget);
         button.Add(EndlessMenuPanelTemplate.Badge(out widget.m_levelModeContainer));
         return button;
     }
@@ -133,7 +133,7 @@ sealed class QuoteChoiceEventPanelTemplate : Template<QuoteChoiceEventPanel>
     {
         widget,
         Kit.SecondButton(UiRect.Fill(), out _, Kit.ButtonText("", size: 70),
-            NoticeSign.Create(UiRect.Box(64, 64, -120)), Kit.Icon("drop", UiRect.Box(72, 72, 100), Color.White)).With(out widget.m_getExtraInkButton),
+            NoticeSign.Create(UiRect.Box(64, 64, -120)), Kit.Icon("drop", UiRect.Box(72, 72, 100), Color.White)).With(out widget.m_getExtraInkButton).AsDefault(),
         (widget.m_refillTimerRoot = Kit.Pill(UiRect.Box(520, 150), Kit.Icon("drop", UiRect.Box(72, 72, -160), Kit.Plum), InkTimer(56, UiRect.Fill(left: 140, right: 40)))),
     };
 }
