@@ -216,6 +216,33 @@ public sealed class DefeatTests
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>Many do, as the offer says when the next life comes.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_closes_the_game_at_the_question_about_new_lives_keeps_the_last_one(bool isKilled)
+    {
+        using var folder = new TestFolder();
+        using (var game = PlayedGame.AtLevel(11, folder.Path, features: ["purchase_module_items_data"]))
+        {
+            game.StartLevel();
+            game.Container.Resolve<EnergyController>().RemoveLife(4, updateView: true);
+            game.Tap(Lose(game).m_noThanksButton.Node);
+            WaitForOffer(game);
+            game.Wait(1);
+            if (!isKilled)
+            {
+                game.Host.Quit();
+                game.Host.Run();
+            }
+        }
+        using (var game = new PlayedGame(folder.Path))
+        {
+            game.WaitForMenu();
+            Assert.Equal(1, game.Container.Resolve<EnergyController>().CurrentEnergyCount);
+            game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
+            game.WaitForScreen("lost");
+        }
+    }
+
     [Fact]
     public void Lives_have_a_plus_while_it_is_of_use_and_nobody_waits_for_an_answer()
     {

@@ -55,6 +55,18 @@ public sealed class EnergyTests
     }
 
     [Fact]
+    public void The_life_for_a_new_start_comes_back_only_if_the_game_ends_before_it()
+    {
+        Start().RemoveLife(4, updateView: true);
+        Start().PayNewStart();
+        var lives = Start();
+        Assert.Equal(1, lives.CurrentEnergyCount);
+        lives.PayNewStart();
+        lives.EndNewStart(hasBegun: true);
+        Assert.Equal(0, Start().CurrentEnergyCount);
+    }
+
+    [Fact]
     public void A_clock_that_was_set_back_makes_nobody_wait_longer()
     {
         Start().RemoveLife(1, updateView: true);

@@ -27,12 +27,12 @@ public class OutOfMistakesDefeatLevelController(
 
     public virtual void RestartLevelFromGameplay(BaseLevelData levelData, EInterstitialShowPlacement showPlacement, Action<bool>? successCallback)
     {
-        var taken = TakeLife();
+        energyController.PayNewStart();
         ProcessRestartLevel(levelData, ReportRestart, onRestartLevelEnded: () =>
         {
             ShowInterstitial(showPlacement, () => successCallback?.Invoke(true));
             stateManagerProxy.OnLevelRestart();
-        }, onRestartDenied: () => DenyRestart(taken, successCallback)).Forget();
+        }, onRestartDenied: () => successCallback?.Invoke(false)).Forget();
     }
 
     public virtual void ReviveLevel(string placement, Action<bool>? successCallback)
@@ -71,7 +71,7 @@ public class OutOfMistakesDefeatLevelController(
     protected virtual void RestartLevel(BaseLevelData levelData, Action<bool>? successCallback)
     {
         var levelId = levelData.GetLevelId();
-        var taken = TakeLife();
+        energyController.PayNewStart();
         analyticsProvider.SendFailScreenUiEvent("restart");
         ProcessRestartLevel(levelData, onRestartLevelStarted: () =>
         {
@@ -83,7 +83,7 @@ public class OutOfMistakesDefeatLevelController(
         {
             signals.TryFire(new LevelSaveClearSignal(levelId, IsWin: false));
             successCallback?.Invoke(true);
-        }, onRestartDenied: () => DenyRestart(taken, successCallback)).Forget();
+        }, onRestartDenied: () => successCallback?.Invoke(false)).Forget();
     }
 
     /// <summary>Begins the level anew if the player has a life for it, or gets one.</summary>
@@ -93,7 +93,7 @@ public class OutOfMistakesDefeatLevelController(
         {
             if (!await energyStartProcessor.TryStartLevel(levelData, levelModeProvider.GetCurrentLevelMode(), default))
             {
-                onRestartDenied();
+                Deny();
                 return;
             }
             var levelId = levelData.GetLevelId();
@@ -103,31 +103,23 @@ public class OutOfMistakesDefeatLevelController(
             signals.TryFire(new LevelSaveClearSignal(levelId, IsWin: false));
             signals.TryFire(new LevelRestartedSignal(levelId));
             onRestartLevelEnded();
+            energyController.EndNewStart(hasBegun: true);
         }
         catch (Exception e)
         {
             // The player is still at the popup, and must be able to choose again.
             Log.Exception(e);
+            Deny();
+        }
+
+        void Deny()
+        {
+            energyController.EndNewStart(hasBegun: false);
             onRestartDenied();
         }
     }
 
     static void ReturnToFirstStage(BaseLevelData levelData) => levelData.GetCurrentLevelVariant()?.CurrentSubLevelIndex = 0;
-
-    /// <summary>Tells how many went: who began the level on endless lives may have none.</summary>
-    int TakeLife()
-    {
-        var before = energyController.CurrentEnergyCount;
-        energyController.RemoveLife(1, updateView: true);
-        return before - energyController.CurrentEnergyCount;
-    }
-
-    /// <summary>The life is still at stake: the counter has shown it go, and doesn't take that back.</summary>
-    void DenyRestart(int taken, Action<bool>? successCallback)
-    {
-        energyController.RecoverLife(taken, updateView: false);
-        successCallback?.Invoke(false);
-    }
 
     void ReportRestart() => ReportLostLevel(EAnalyticsFailState.Restart);
 

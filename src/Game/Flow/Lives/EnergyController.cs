@@ -79,6 +79,26 @@ public sealed class EnergyController(EnergyConfig energyConfig, EnergyStorageMod
         if (updateView) OnEnergyCountChanged?.Invoke();
     }
 
+    /// <summary>
+    /// Takes what a new start of a level costs: nothing from who began it on endless lives and has none. It comes back if the game is closed before
+    /// <see cref="EndNewStart"/>.
+    /// </summary>
+    public void PayNewStart()
+    {
+        var before = CurrentEnergyCount;
+        RemoveLife(1, updateView: true);
+        Storage.PaidAhead += before - CurrentEnergyCount;
+        energyStorageModel.Save();
+    }
+
+    /// <summary>If it was refused, the life is still at stake: the counter has shown it go, and doesn't take that back.</summary>
+    public void EndNewStart(bool hasBegun)
+    {
+        if (!hasBegun) RecoverLife(Storage.PaidAhead, updateView: false);
+        Storage.PaidAhead = 0;
+        energyStorageModel.Save();
+    }
+
     /// <summary>For rewards, whose lives are counted before they have flown to the counter.</summary>
     public void InstantUpdateLife(int count, bool updateSave, bool fireUpdateEvent)
     {
@@ -121,6 +141,7 @@ public sealed class EnergyController(EnergyConfig energyConfig, EnergyStorageMod
     public void PostLoadInit()
     {
         TryInitializeStartCount();
+        GiveBackPaidAhead();
         TryRecoverEnergyCountFromOffline();
         CheckEnergySpentFromPreviousSession();
         UpdateEnergyRecoveryStatus();
@@ -138,6 +159,15 @@ public sealed class EnergyController(EnergyConfig energyConfig, EnergyStorageMod
     {
         if (CurrentEnergyCount >= 0) return;
         Storage.CurrentEnergy = MaxEnergyCount;
+        energyStorageModel.Save();
+    }
+
+    void GiveBackPaidAhead()
+    {
+        if (Storage.PaidAhead == 0) return;
+        // Some may have been bought by then.
+        Storage.CurrentEnergy = Math.Max(CurrentEnergyCount, Math.Min(CurrentEnergyCount + Storage.PaidAhead, MaxEnergyCount));
+        Storage.PaidAhead = 0;
         energyStorageModel.Save();
     }
 

@@ -19,6 +19,9 @@ public sealed partial class EnergyStorage
     /// <summary>A defeat is not settled: the life is lost unless a revive follows.</summary>
     [MemoryPackOrder(3)] public bool EnergySpent { get; set; }
     [HappenedAt, MemoryPackOrder(4)] public DateTime LastEnergySpent { get; set; }
+
+    /// <summary>Lives that a new start of a level has cost, while the player is still asked for more of them.</summary>
+    [MemoryPackOrder(5)] public int PaidAhead { get; set; }
 }
 
 [StoredAs("Zarnock.Flow.EnergyStorageModel")]
