@@ -210,6 +210,8 @@ public sealed class FireworksTests : IDisposable
         m_player.Look("fireworks-cards-after");
         Assert.NotNull(PlayedGame.Deck);
         Game.SolveLevel();
+        Game.Wait(2);
+        Assert.Null(PlayedGame.Find<FireworksActivatePanel>());
     }
 
     [Fact]

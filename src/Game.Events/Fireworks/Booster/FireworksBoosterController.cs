@@ -33,6 +33,8 @@ public sealed class FireworksBoosterController(IFireworksModule module, Firework
             .Select(letter => fieldController.GetCellControllers().Find(cell => IsValidTarget(cell, letter))).OfType<CellController>().Take(count).ToList();
         if (targets is []) return;
 
+        // Who sees them fly needs no word any more that they are ready.
+        model.Data.LastShownProgress = model.Data.CurrentProgress;
         model.SetLevelActivated(levelData.GetLevelId(), true);
         await uiManager.ShowUntilGone<FireworksBoosterPanel>(new FireworksBoosterPanelData(targets, fieldController));
     }
