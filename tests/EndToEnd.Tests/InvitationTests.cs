@@ -9,6 +9,7 @@ using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Player;
@@ -159,8 +160,14 @@ public sealed class InvitationTests() : DatedGameTests(
         Played.StartLevel();
         Played.SolveLevel();
         PressWhenReachable(Key.Return, PlayedGame.Find<EndlessWinPanel>()!.m_aDefaultNextButton);
-        Played.WaitFor<ChestInvitationPanel>();
+        var invitation = Played.WaitFor<ChestInvitationPanel>();
         Assert.Equal(EGameState.MenuPanel, GameStateProvider.CurrentState);
+        // Nor does it answer what the player can't have seen yet.
+        Played.Press(Key.Return);
+        Played.Wait(0.3);
+        Played.Press(Key.Return);
+        Played.Wait(2);
+        Assert.True(invitation.m_goButton.IsWithinReach());
     }
 
     [Fact]

@@ -236,6 +236,16 @@ public sealed class PopupOrderTests : IDisposable
     }
 
     [Fact]
+    public void What_the_player_has_just_bought_comes_at_once_even_after_a_popup_that_was_in_the_way()
+    {
+        m_signals.Subscribe<PopupTriggerSignal>(signal => signal.AddPopupInfo(new(PopupCategoryType.Offer, PopupInfo.Always, IdOf<PopupA>(), new Named("gift"))));
+        m_provider.HasDisturbed = true;
+        m_signals.Fire<ForceUpdatePopupQueueSignal>();
+        m_host.Step(15);
+        Assert.Equal(["gift"], s_shown);
+    }
+
+    [Fact]
     public void An_offer_that_comes_too_soon_holds_back_no_invitation()
     {
         m_signals.Declare<AllTutorialsCompletedSignal>(SignalRule.Optional);

@@ -49,22 +49,23 @@ public sealed class PopupStackManager(
         m_currentPopupsList.Remove(popup);
     }
 
-    /// <summary>Shows a popup that the player has asked for, as soon as nothing more important is in front of it.</summary>
-    public void ForceShowPopup(PopupStackData popup)
+    /// <summary>Shows a popup as soon as nothing more important is in front of it.</summary>
+    /// <param name="isAsked">The player has asked for it. One that comes by itself must be seen before it can be answered.</param>
+    public void ForceShowPopup(PopupStackData popup, bool isAsked = true)
     {
         if (popup.PanelGuid == m_currentPopupGUID) return;
-        popup.NeedsNoRoom = popup.IsAsked = true;
+        popup.NeedsNoRoom = true;
         if (Find(m_currentPopupsList, popup.PanelGuid) is { } known)
         {
             (known.PanelData, known.IgnoreCooldown, known.IgnorePriority, known.IgnoreSizeLimit, known.NeedsNoRoom) =
                 (popup.PanelData, popup.IgnoreCooldown, popup.IgnorePriority, popup.IgnoreSizeLimit, true);
-            known.IsAsked = true;
             popup = known;
         }
         else
         {
             m_currentPopupsList.Add(popup);
         }
+        popup.IsAsked |= isAsked;
 
         if (IsPopupShowing) InsertPopupToQueue(popup);
         else if (!holds.Any(hold => hold.IsHolding)) Begin(popup);

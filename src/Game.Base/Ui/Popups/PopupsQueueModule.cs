@@ -53,7 +53,12 @@ public sealed class PopupsQueueModule(
 
     void OnShopClosed(ShopClosedSignal signal) => Trigger(signal.FromMenu ? PopupTriggerType.ShopClosedInMenu : PopupTriggerType.ShopClosedInGameplay);
 
-    void OnForced() => Trigger(PopupTriggerType.ForceUpdate);
+    void OnForced()
+    {
+        // The player has just bought something, and waits for it.
+        stack.HasDisturbed = false;
+        Trigger(PopupTriggerType.ForceUpdate);
+    }
 
     void Trigger(PopupTriggerType type)
     {

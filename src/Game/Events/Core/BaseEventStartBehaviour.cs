@@ -105,7 +105,7 @@ public abstract class BaseEventStartBehaviour : IEventStartBehaviour
     {
         var popup = GetStartEventPopupData(entry.EventId, entry.EventName);
         popup.IgnoreCooldown = ignorePopupStack;
-        if (ignorePopupStack && Allowance.HasRoom) Panels.ForceShow(popup);
+        if (ignorePopupStack && Allowance.HasRoom) Panels.ForceShow(popup, isAsked: false);
         else Popups.AddPopupToStack(popup);
     }
 

@@ -38,10 +38,10 @@ public sealed class EventPanelShowProcessor(
     public PopupStackData GetStackData(EEventResourcesType type, AbstractEventPanelData data, int priority) =>
         new() { PanelGuid = GetResourcesPanelGuid(data.EventName, type), PanelData = data, Priority = priority };
 
-    public void ForceShow(PopupStackData popup)
+    public void ForceShow(PopupStackData popup, bool isAsked = true)
     {
         popup.IgnoreCooldown = popup.IgnorePriority = popup.IgnoreSizeLimit = true;
-        popups.ForceShowPopup(popup);
+        popups.ForceShowPopup(popup, isAsked);
     }
 
     /// <summary>Panels of an event that wait among the menu's popups are not needed any more.</summary>

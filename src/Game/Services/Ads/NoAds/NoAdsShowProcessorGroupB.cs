@@ -30,6 +30,6 @@ sealed class NoAdsShowProcessorGroupB(
         {
             Priority = 100, IgnoreCooldown = true, IgnorePriority = true, IgnoreSizeLimit = true,
             PanelGuid = UIPanelsGuidUtils.GetGuidByPanelType<NoAdsPopupPanel>(), PanelData = new NoAdsPopupPanelData(screenName),
-        });
+        }, isAsked: false);
     }
 }
