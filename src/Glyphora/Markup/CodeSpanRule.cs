@@ -9,6 +9,7 @@ public sealed class CodeSpanRule : ParseRule
 
     public override int Priority => int.MaxValue;
     public override bool IsStandalone => true;
+    public override bool ProtectsContent => true;
     public override string MarkupTriggers => "`";
     public override string TypingTriggers => "`";
 

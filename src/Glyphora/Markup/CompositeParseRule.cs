@@ -14,6 +14,7 @@ public sealed partial class CompositeParseRule : ParseRule
     public override char EscapePrefix => EscapeRule?.EscapePrefix ?? '\0';
     public override bool IsEscapable(char c) => EscapeRule?.IsEscapable(c) ?? false;
     public override bool CanWrap => Nested.Any(rule => rule is { CanWrap: true });
+    public override bool ProtectsContent => Nested.FirstOrDefault(rule => rule is { CanWrap: true }) is { ProtectsContent: true };
     public override string? SourceToken => Nested.Select(rule => rule?.SourceToken).FirstOrDefault(token => token is not null);
     public override string? MarkupTriggers => MarkupTriggerUnion(Nested);
     public override string? TypingTriggers => TypingTriggerUnion(Nested);

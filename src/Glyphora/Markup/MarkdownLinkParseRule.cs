@@ -14,6 +14,7 @@ public sealed partial class MarkdownLinkParseRule : ParseRule
     public override string MarkupTriggers => "[";
     public override string TypingTriggers => "[]()";
     public override bool CanWrap => true;
+    public override bool ProtectsContent => true;
 
     public override string? Apply(string content, string? parameter) => string.IsNullOrEmpty(parameter) ? null : $"[{content}]({Written(parameter)})";
 

@@ -7,6 +7,7 @@ public sealed class NoparseTagRule : ParseRule
 
     public override int Priority => int.MaxValue;
     public override bool IsStandalone => true;
+    public override bool ProtectsContent => true;
     public override string MarkupTriggers => "<";
     public override string TypingTriggers => ">";
     public override bool IsCompleteMatch(in ParsedRange range) => true;

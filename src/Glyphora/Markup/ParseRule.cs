@@ -22,6 +22,9 @@ public abstract class ParseRule : RangeSource
     /// <summary>The rule has its effect without a modifier.</summary>
     public virtual bool IsStandalone => false;
 
+    /// <summary>Nothing inside the markup is other markup.</summary>
+    public virtual bool ProtectsContent => false;
+
     /// <summary>Names the syntax in the clipboard, so that pasting can write the markup again.</summary>
     public virtual string? SourceToken => null;
 

@@ -18,6 +18,7 @@ public sealed partial class RubyParseRule : ParseRule
     int unclosedFrom = int.MaxValue;
 
     public override string? Identity => CachedIdentity("ruby:", rubyTag, ref identityKey, ref identityValue);
+    public override bool ProtectsContent => true;
     public override string MarkupTriggers => "<";
     public override string TypingTriggers => ">";
 

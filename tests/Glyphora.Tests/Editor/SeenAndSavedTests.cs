@@ -52,6 +52,22 @@ public sealed class SeenAndSavedTests : EditorFixture
         Assert.Equal((expected, typed), (editor.Text, editor.VisibleText));
     }
 
+    [Theory]
+    [InlineData("[net](sea)!", "[n](sea)<b>[e*t](sea)</b>!")]
+    [InlineData("<noparse>net</noparse>!", "<noparse>n</noparse><b><noparse>e*t</noparse></b>!")]
+    public void WhatIsInMarkupThatProtectsItIsSavedWithoutOtherMarkup(string markup, string expected)
+    {
+        editor = AddMixed();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownLinkParseRule(), new LinkModifier()));
+        editor.TextComponent.Styles.Add(new() { Source = new NoparseTagRule() });
+        editor.Text = markup;
+        editor.TypingMarkup = TypingMarkupPolicy.Literal;
+        editor.MoveCaretTo(2);
+        editor.InsertText("*");
+        editor.SetStyle<BoldModifier>(1, 4, on: true);
+        Assert.Equal((expected, "ne*t!"), (editor.Text, editor.VisibleText));
+    }
+
     [Fact]
     public void ALetterTypedBehindAStyleTakesItOffTheMarkerThatWouldNoLongerClose()
     {

@@ -97,7 +97,8 @@ static partial class AttributedDocumentMarkup
                 Mark(after);
                 if (position == count) return new(output.ToString(), before, insertion, after);
 
-                output.Append(replacement?.prefix);
+                var isPlain = replacement?.rule?.ProvidesLiteralEscape == true && wanted.Exists(ProtectsContent);
+                output.Append(isPlain ? replacement?.replacement : replacement?.prefix);
                 Advance(replacement?.end ?? NextBoundary(), writesText: replacement is null);
             }
         }
@@ -112,7 +113,7 @@ static partial class AttributedDocumentMarkup
                 var piece = pieces[nextPiece];
                 if (piece.end <= position) continue;
                 if (piece.IsAtomic) replacement = piece.start == position ? piece : replacement;
-                else if (!string.IsNullOrEmpty(piece.suffix)) wanted.Add(nextPiece);
+                else if (!string.IsNullOrEmpty(piece.suffix)) wanted.Insert(ProtectsContent(nextPiece) ? wanted.Count : wanted.Count(i => !ProtectsContent(i)), nextPiece);
             }
             TransitionStack();
 
@@ -149,8 +150,11 @@ static partial class AttributedDocumentMarkup
             if (rule.Marker == pieces[piece].prefix) Markers.Add((pieces[piece], rule, position, charIndex, output.Length, isOpening));
         }
 
+        /// <summary>Such markup is always the innermost: other markup in it, as a bold word in a link, would be text.</summary>
+        bool ProtectsContent(int piece) => (pieces[piece].sourceRule ?? pieces[piece].rule)?.ProtectsContent == true;
+
         /// <summary>Inside markup that protects its content, an escape is a character like any other.</summary>
-        bool HasMarkupHere() => !wanted.Exists(i => !pieces[i].IsStyle)
+        bool HasMarkupHere() => !wanted.Exists(ProtectsContent)
             && (nextPiece < pieces.Count && pieces[nextPiece].start <= position || wanted.Exists(i => pieces[i].end <= position));
 
         int NextBoundary()
