@@ -18,6 +18,7 @@ using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.Player;
 using Zarnock.Testing;
 
@@ -461,6 +462,7 @@ public sealed class SolitaireTests : IDisposable
         Start(FirstWithCards - 1);
         m_game.WaitForMenu();
         m_game.WaitFor<SolitaireEndlessStartLevelModeView>();
+        Assert.False(Get<IPopupAllowance>().HasRoom);
         Storage.SaveHintsModel(new(SolitaireHintType.DeckUndo, 7));
 
         m_game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);

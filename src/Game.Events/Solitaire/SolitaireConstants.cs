@@ -1,3 +1,4 @@
+using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Levels;
 
 namespace Zarnock.Game.Events.Solitaire;
@@ -8,7 +9,7 @@ public static class SolitaireConstants
     public const string CardsTag = LevelTags.Cards;
 
     /// <summary>The lesson on the first board with cards.</summary>
-    public const string LessonId = "tutorial_solitaire";
+    public const string LessonId = LevelLessons.Cards;
 
     /// <summary>What reports call the lessons of the event.</summary>
     public const string TutorialDetails = "SolitaireEvent";

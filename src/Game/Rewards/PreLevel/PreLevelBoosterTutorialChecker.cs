@@ -17,7 +17,8 @@ public sealed class PreLevelBoosterTutorialChecker(
         !gameStorage.Data.IsOnceBlockerTutorialCompleted && level.HasLocks(BlockerStaticProvider.OnceLockerTag, strength => strength == 1)
         || !gameStorage.Data.IsTwiceBlockerTutorialCompleted && level.HasLocks(BlockerStaticProvider.DoubleLockerTag, strength => strength == 2)
         || IsNew(LevelLessons.Bombs) && level.HasTag(LevelTags.Bomb)
-        || IsNew(LevelLessons.Tokens) && levelMode == ELevelMode.Endless
+        || IsNew(LevelLessons.Cards) && level.HasTag(LevelTags.Cards)
+        || IsNew(LevelLessons.Tokens) && levelMode is ELevelMode.Endless or ELevelMode.SolitaireEndless
             && (events.GetFirstCurrencyEvent() is not null || events.IsAnyEventActive(EEventCategory.ThematicForCurrency))
         || IsNew(LevelLessons.Hints) && guidedStartConfig.RemoteData.IsEnabled && hints.Data.HintCount > 0 && guidedStart.Data.IsTutorialFinishShown;
 

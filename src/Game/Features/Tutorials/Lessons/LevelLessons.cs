@@ -16,6 +16,9 @@ public static class LevelLessons
     public const string Bombs = "tutorial_bombs", Hints = "tutorial_hints", LongWord = "tutorial_long_word";
     public const string DailyTasks = "tutorial_daily_tasks";
 
+    /// <summary>Comes with the card table, which has levels in the campaign too.</summary>
+    public const string Cards = "tutorial_solitaire";
+
     internal static void Bind(Container container)
     {
         // For a player who gets no guided start.
