@@ -104,7 +104,13 @@ public sealed partial class GlyphoraSelectable : Component
     internal int ToSourcePos(int rendered, MarkupViewStick stick) =>
         visibleToSource?.Invoke(rendered, stick) ?? TextComponent?.RenderedToDocumentCodepoint(rendered) ?? rendered;
 
-    internal void NotifyAvailabilityChanged() => AvailabilityChanged?.Invoke();
+    internal void NotifyAvailabilityChanged()
+    {
+        // While there is an editor, the keys are for that. One that is disabled leaves them, with the focus, to the text.
+        if (editingLayer is not null) EndFocusSession();
+        else if (IsActiveAndEnabled && EventSystem.Current?.SelectedNode == Node) BeginFocusSession();
+        AvailabilityChanged?.Invoke();
+    }
 
     internal void NotifyTextEdited()
     {
@@ -119,7 +125,6 @@ public sealed partial class GlyphoraSelectable : Component
         Subscribe();
         GlyphoraFocusable.Sync(Node);
         RenderSelection();
-        if (EventSystem.Current?.SelectedNode == Node) BeginFocusSession();
     }
 
     protected override void OnDisabled()

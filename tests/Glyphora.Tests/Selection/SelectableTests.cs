@@ -94,6 +94,24 @@ public sealed class SelectableTests
         Assert.Equal("""see <a href="https://x.org">https://x.org</a> now""", GlyphoraClipboard.Provider.GetText(ClipboardFormat.Html));
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_text_whose_editor_was_disabled_is_copied_by_the_keys_again(bool hadFocusBefore)
+    {
+        using var host = new SelectionHost(usesOwnModule: true);
+        var (text, editor) = (host.Add(Tide), new GlyphoraEditable());
+        if (hadFocusBefore) host.Click(Before(text, 5));
+        text.Node.Add(editor);
+        editor.Text = Tide;
+        host.Wait(0);
+        host.Click(Before(text, 5));
+        host.Press(Key.A, Primary);
+        editor.Enabled = false;
+        host.Wait(0);
+        host.Drag(Before(text, 9), Before(text, 13));
+        host.Press(Key.C, Primary);
+        Assert.Equal("turn", Copied);
+    }
+
     [Fact]
     public void Handles_belong_to_one_text_also_those_it_came_with()
     {
