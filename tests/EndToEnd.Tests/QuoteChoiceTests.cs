@@ -127,7 +127,7 @@ public sealed class QuoteChoiceTests : IDisposable
         Assert.True(Stored.CurrentLevelData.IsEmpty);
 
         // The way to more ink has taken the play button's place, also for the keys.
-        if (byVideo) Game.Press(Key.Return);
+        if (byVideo) Array.ForEach([Key.Tab, Key.Return], key => Game.Press(key));
         else m_player.Clock.Advance(TimeSpan.FromHours(4));
         Game.WaitUntil(() => Panel.m_modeWidget.IsWithinReach(), "for a saying", seconds: 60);
         Assert.Equal(2, Stored.CurrentInkCount);

@@ -9,8 +9,10 @@ using Zarnock.Game.Ui;
 namespace Zarnock.Game.Services;
 
 /// <summary>The sign on what costs a notice. Who has done with notices sees a present in its place, as long as help costs nothing.</summary>
-public sealed class NoticeSign : UiComponent
+public sealed class NoticeSign : UiComponent, IPrice
 {
+    public bool IsAsked => !NoAdsProvider.HasFreeHelp;
+
     [Inject] NoAdsProvider NoAdsProvider { get; set; } = null!;
     [Inject] SignalBus SignalBus { get; set; } = null!;
 
