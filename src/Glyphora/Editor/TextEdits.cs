@@ -98,7 +98,8 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
         (var own, History) = (History, history);
         try
         {
-            DeleteWhole(range.Start, range.End, range.Start, range, EditReasons.Compose);
+            // What stands around it doesn't become markup meanwhile.
+            DeleteWhole(range.Start, range.End, range.Start, range, EditReasons.Compose, []);
         }
         finally
         {
@@ -107,11 +108,11 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
     }
 
     /// <summary>An object or an escaped character goes whole.</summary>
-    void DeleteWhole(int start, int end, int caretAfter, TextSelection selectionBefore, string reason)
+    void DeleteWhole(int start, int end, int caretAfter, TextSelection selectionBefore, string reason, List<SourceAnnotation>? annotations = null)
     {
         foreach (ref readonly var annotation in view.IsShown ? [] : document.Annotations)
             if (annotation.IsAtomic && annotation.Overlaps(start, end)) (start, end) = (Math.Min(start, annotation.start), Math.Max(end, annotation.end));
-        Apply(start, end - start, "", Math.Min(caretAfter, start), selectionBefore, reason);
+        Apply(start, end - start, "", Math.Min(caretAfter, start), selectionBefore, reason, annotations);
     }
 
     /// <summary>What an edit of a selection replaces: no concealed markup at its ends.</summary>

@@ -50,6 +50,15 @@ public sealed class CompositionTests : EditorFixture
     }
 
     [Fact]
+    public void WhatStandsAroundAReplacedSelectionDoesntBecomeMarkupMeanwhile()
+    {
+        var editor = Open("~~ x~~");
+        editor.Select(2, 3);
+        Compose(editor, "k");
+        Assert.Equal("~~kx~~", Drawn(editor));
+    }
+
+    [Fact]
     public void WhatIsLeftInTheMiddleKeepsTheStyleChosenForIt()
     {
         var editor = Open("a");
