@@ -1,4 +1,5 @@
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.Events;
 using Zarnock.Game.Events.Albums;
@@ -40,6 +41,25 @@ public sealed class AlbumTests() : DatedGameTests(
         WaitForAlbum();
         Assert.Equal(brought, (Owned.GetCollectedCardsCount(), Owned.WildCardScore));
         Assert.False(PlayedGame.Find<AlbumEventEndlessLevelsRewardWidget>()!.m_packIcon.Enabled);
+    }
+
+    [Fact]
+    public void A_lost_level_shows_its_pack_below_the_tokens_that_go_with_it()
+    {
+        Features = [.. Features, "event_schedule_data_list_chest"];
+        Start(month: 2, day: 3, solved: 49);
+        CloseAll();
+        Restart();
+        CloseAll();
+        for (var press = 0; press < 40 && Played.ScreenName != "level"; press++)
+        {
+            Played.Press(Key.Return);
+            Played.Wait(1);
+        }
+        while (!Running.Exists(static run => run.ClaimCurrencyDictionary.Count > 0)) Played.TapRightLetter();
+        Played.LoseLevel();
+        var lost = Scene.FindAll<FailCurrencyItemWidget>().ConvertAll(static item => item.Node.LocalPosition);
+        Assert.Equal((2, 0f, 0f, 140f), (lost.Count, lost[0].X, lost[1].X, Math.Abs(lost[0].Y - lost[1].Y)));
     }
 
     [Fact]

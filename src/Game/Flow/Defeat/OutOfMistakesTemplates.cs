@@ -39,10 +39,14 @@ static class OutOfMistakesTemplates
     public static Node[] Currencies(out FailStatsWidget events, out LevelStakes stakes, out RootWithChildrenAdaptiveResizer resizer)
     {
         var container = new FailCurrencyContainer();
-        var row = new Node("Events", active: false, rect: UiRect.Box(100, 150)) { container, new RowLayout { Alignment = Anchor.Center, Spacing = 20 } };
-        events = new() { m_currencyContainers = [container], m_statsContainerActivity = new SceneObjectActivity { m_targetSource = row } };
-        foreach (var part in (ReadOnlySpan<Component>)[events, events.m_statsContainerActivity, resizer = new() { m_root = row }]) row.Add(part);
-        return [row, LevelStakes.Create(out stakes)];
+        // One below the other: two have no room side by side.
+        var list = new Node("Events", active: false, rect: UiRect.Box(100, 150))
+        {
+            container, new ColumnLayout { Alignment = Anchor.Center, Spacing = 20, Padding = new(0, 15, 0, 15) }, new SizeFitter { Height = SizeFit.Preferred },
+        };
+        events = new() { m_currencyContainers = [container], m_statsContainerActivity = new SceneObjectActivity { m_targetSource = list } };
+        foreach (var part in (ReadOnlySpan<Component>)[events, events.m_statsContainerActivity, resizer = new() { m_root = list }]) list.Add(part);
+        return [list, LevelStakes.Create(out stakes)];
     }
 
     /// <summary>What going on brings, in pictures and in words. A single try needs no picture.</summary>
