@@ -104,6 +104,9 @@ public sealed class BasePellorDebugUI : UiComponent
         Arrange();
     }
 
+    /// <summary>What changed behind the other tab was not shown then.</summary>
+    protected override void OnEnabled() => RefreshValues();
+
     /// <summary>The card grows and shrinks with its rows.</summary>
     protected override void OnLateUpdate() => m_favoritesGrip.Place(m_favoritesGroup.Node.Rect!.AnchoredPosition);
 
