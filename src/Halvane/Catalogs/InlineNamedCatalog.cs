@@ -96,6 +96,8 @@ public abstract partial class InlineNamedCatalog<TEntry> : INamedCatalog<TEntry>
         if (entriesBound) return;
         if (MainThread.IsCurrent)
         {
+            // Others may have asked before anybody heard of new names.
+            State.Invalidate();
             BindEntries();
             return;
         }

@@ -226,13 +226,16 @@ public sealed class PopupOrderTests : IDisposable
         m_host.Ui.HidePanel<PopupA>();
         m_host.Step(15);
 
-        Offer();
-        Stack<PopupA>("called off", 0, force: true);
-        m_host.Step(15);
-        m_stack.CancelShowingPopups(resetCooldown: false, closeCurrentPopup: true);
-        m_host.Ui.HidePanel<PopupB>();
-        m_host.Step(15);
-        Assert.Equal((false, "gift asked for gift"), (m_stack.IsPopupShowing, string.Join(" ", s_shown)));
+        foreach (var callOff in (Action[])[() => m_stack.CancelShowingPopups(resetCooldown: false, closeCurrentPopup: true), () => m_stack.RemovePopupFromStack(IdOf<PopupA>())])
+        {
+            Offer();
+            Stack<PopupA>("called off", 0, force: true);
+            m_host.Step(15);
+            callOff();
+            m_host.Ui.HidePanel<PopupB>();
+            m_host.Step(15);
+        }
+        Assert.Equal((false, "gift asked for gift gift"), (m_stack.IsPopupShowing, string.Join(" ", s_shown)));
     }
 
     [Fact]

@@ -44,8 +44,9 @@ public sealed class PopupStackManager(
 
     public void RemovePopupFromStack(string panelId)
     {
-        if (Find(m_currentPopupsList, panelId) is not { } popup) return;
-        if (panelId != m_currentPopupGUID) m_popupsToShowQueue.Remove(popup);
+        // The next one may still wait for an offer to be closed.
+        if ((Find(m_currentPopupsList, panelId) ?? Find(m_popupsToShowQueue, panelId)) is not { } popup) return;
+        if (panelId != m_currentPopupGUID || uiManager.TryGetPanel(panelId) is null) m_popupsToShowQueue.Remove(popup);
         m_currentPopupsList.Remove(popup);
     }
 
