@@ -171,8 +171,8 @@ public sealed class Monkey : IDisposable
                 else m_game.LayCard();
                 // The key may have to end a flourish first.
                 Wait(30);
-                // A lesson that has come meanwhile keeps the key until it was read.
-                if (m_game.IsInLesson) continue;
+                // A lesson that has come meanwhile, or a note about a bomb, keeps the key until it was read.
+                if (m_game.IsInLesson || m_game.ScreenName != "level") continue;
                 if (m_game.BoardText == before) throw Failure("The level takes no letter.");
                 if (m_hasAllFeatures) m_levelNumber = Math.Max(m_levelNumber, Campaign.CurrentLevelNumber);
                 if (Campaign.CurrentLevelNumber != m_levelNumber) throw Failure($"This is level {Campaign.CurrentLevelNumber}.");
