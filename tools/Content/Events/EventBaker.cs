@@ -27,7 +27,7 @@ sealed class EventBaker() : Baker("events", "calendar.json")
     const int LateDays = 2, LateHours = 2;
 
     public override IEnumerable<(string File, LevelPlan? Plan)> FindSayings(IReadOnlyList<string> files) =>
-        files.SelectMany(BooksOf).SelectMany(static book => book.SayingsFiles).Select(static file => (file, (LevelPlan?)PictureBook.Plan));
+        PictureBook.SayingsOf(files.SelectMany(BooksOf));
 
     /// <summary>The runs of one list by their dates, for a baker that has more to say of them.</summary>
     public static List<EventScheduleData> RunsOf(string calendarFile, string list)
@@ -51,15 +51,8 @@ sealed class EventBaker() : Baker("events", "calendar.json")
 
     static IEnumerable<Baked> Bake(string calendarFile, PictureBook[] books, StyleFolder[] styles)
     {
-        var described = new List<ThematicsEventRemoteData>();
-        foreach (var (data, bundles) in books.SelectMany(static book => book.MakeLevels()))
-        {
-            described.Add(data);
-            var folder = $"Zarnock/Levels/ThematicsEvent/{data.RootFolderName}/{data.Version}/{data.ConfigName}";
-            foreach (var (index, bundle) in bundles.Select(bundle => Served.Scramble(bundle, calendarFile)).Index())
-                foreach (var language in Served.Languages)
-                    yield return Served.File($"{folder}/{language}/{index}.txt", bundle);
-        }
+        var (described, levels) = PictureBook.MakeLevels(books, "ThematicsEvent", calendarFile);
+        foreach (var file in levels) yield return file;
         yield return Remote("thematic_event_data_list", described);
 
         var calendar = SettingsBaker.Read<Calendar>(calendarFile);

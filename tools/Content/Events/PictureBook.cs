@@ -38,8 +38,23 @@ sealed class PictureBook(string folder, bool hasTokens = false)
 
     static IEnumerable<int> ChapterNumbers => Enumerable.Range(1, Chapters);
 
-    /// <summary>For each set, the bundles of its levels as JSON, and what tells the game of them.</summary>
-    public IEnumerable<(ThematicsEventRemoteData Data, string[] Bundles)> MakeLevels() => SayingsFiles.Select(MakeLevels);
+    public static IEnumerable<(string File, LevelPlan? Plan)> SayingsOf(IEnumerable<PictureBook> books) =>
+        books.SelectMany(static book => book.SayingsFiles).Select(static file => (file, (LevelPlan?)Plan));
+
+    /// <summary>The levels of all sets as the content server has them, and what tells the game of each set.</summary>
+    /// <param name="kind">The folder for books of this kind.</param>
+    public static (List<ThematicsEventRemoteData> Sets, List<Baked> Files) MakeLevels(PictureBook[] books, string kind, string calendarFile)
+    {
+        var (sets, files) = (new List<ThematicsEventRemoteData>(), new List<Baked>());
+        foreach (var (data, bundles) in books.SelectMany(static book => book.SayingsFiles.Select(book.MakeLevels)))
+        {
+            sets.Add(data);
+            var folder = $"Zarnock/Levels/{kind}/{data.RootFolderName}/{data.Version}/{data.ConfigName}";
+            foreach (var (index, bundle) in bundles.Select(bundle => Served.Scramble(bundle, calendarFile)).Index())
+                files.AddRange(Served.Languages.Select(language => Served.File($"{folder}/{language}/{index}.txt", bundle)));
+        }
+        return (sets, files);
+    }
 
     /// <summary>Gives each run the next set of its book.</summary>
     public static IEnumerable<(EventScheduleData Run, ThematicsEventRemoteData Book)> TakeTurns(
@@ -50,6 +65,7 @@ sealed class PictureBook(string folder, bool hasTokens = false)
         return runs.Select((run, index) => (run, own[index % own.Count]));
     });
 
+    /// <summary>The bundles of a set as JSON, and what tells the game of them.</summary>
     (ThematicsEventRemoteData Data, string[] Bundles) MakeLevels(string sayingsFile)
     {
         var levels = LevelBaker.MakeLevels(new Campaign(sayingsFile, evenPlan: Plan)).ToArray();

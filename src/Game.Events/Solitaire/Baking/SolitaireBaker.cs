@@ -15,7 +15,7 @@ sealed class SolitaireBaker() : Baker("events", "solitaire.json")
     public override string CalendarList => List;
 
     public override IEnumerable<(string File, LevelPlan? Plan)> FindSayings(IReadOnlyList<string> files) =>
-        files.SelectMany(BooksOf).SelectMany(static book => book.SayingsFiles).Select(static file => (file, (LevelPlan?)PictureBook.Plan));
+        PictureBook.SayingsOf(files.SelectMany(BooksOf));
 
     public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.SelectMany(settings =>
     {
@@ -30,18 +30,12 @@ sealed class SolitaireBaker() : Baker("events", "solitaire.json")
     {
         var settings = SettingsBaker.Read<Settings>(settingsFile);
         var remote = settings.Remote ?? new();
-        var described = remote.SolitaireLevelsData = [];
         foreach (var file in books.SelectMany(static book => book.SayingsFiles))
             if (Saying.ReadAll(file).Find(saying => saying.TagsOf(LevelTags.Cards) is []) is { } bare)
                 throw new ContentMistake(file, bare.Line, "There are no keys in this book: each saying begins with <cards></cards>.");
-        foreach (var (data, bundles) in books.SelectMany(static book => book.MakeLevels()))
-        {
-            described.Add(data);
-            var folder = $"Zarnock/Levels/SolitaireEvent/{data.RootFolderName}/{data.Version}/{data.ConfigName}";
-            foreach (var (index, bundle) in bundles.Select(bundle => Served.Scramble(bundle, calendar)).Index())
-                foreach (var language in Served.Languages)
-                    yield return Served.File($"{folder}/{language}/{index}.txt", bundle);
-        }
+        var (described, levels) = PictureBook.MakeLevels(books, "SolitaireEvent", calendar);
+        foreach (var file in levels) yield return file;
+        remote.SolitaireLevelsData = described;
         yield return EventBaker.Remote("solitaire_remote_data", remote);
 
         var customData = JsonConvert.SerializeObject(settings.Runs ?? new(), new JsonSerializerSettings { NullValueHandling = NullValueHandling.Ignore });

@@ -16,7 +16,7 @@ sealed class BoughtBookBaker() : Baker("events", "calendar.json")
     public override string CalendarList => List;
 
     public override IEnumerable<(string File, LevelPlan? Plan)> FindSayings(IReadOnlyList<string> files) =>
-        files.SelectMany(BooksOf).SelectMany(static book => book.SayingsFiles).Select(static file => (file, (LevelPlan?)PictureBook.Plan));
+        PictureBook.SayingsOf(files.SelectMany(BooksOf));
 
     public override IEnumerable<Job> Plan(IReadOnlyList<string> files) => files.SelectMany(calendar =>
     {
@@ -33,16 +33,13 @@ sealed class BoughtBookBaker() : Baker("events", "calendar.json")
 
     static IEnumerable<Baked> BakeLevels(string calendar, PictureBook[] books)
     {
-        var described = new List<ThematicsEventRemoteData>();
-        foreach (var (data, bundles) in books.SelectMany(static book => book.MakeLevels()))
+        var (described, levels) = PictureBook.MakeLevels(books, Kind, calendar);
+        foreach (var file in levels) yield return file;
+        foreach (var data in described)
         {
-            described.Add(data);
-            var (root, version) = ($"Zarnock/Levels/{Kind}", $"{data.Version}/{data.ConfigName}");
-            foreach (var (index, bundle) in bundles.Select(bundle => Served.Scramble(bundle, calendar)).Index())
-                foreach (var language in Served.Languages)
-                    yield return Served.File($"{root}/{data.RootFolderName}/{version}/{language}/{index}.txt", bundle);
-            var counts = new { LevelsCount = bundles.Index().ToDictionary(bundle => $"{bundle.Index}", _ => PictureBook.BundleSize) };
-            yield return Served.File($"{root}/{version}/metafile.txt", Served.Scramble(JsonConvert.SerializeObject(counts), calendar));
+            var bundles = Enumerable.Range(0, data.LevelData!.GetAllLevelCount() / PictureBook.BundleSize);
+            var counts = new { LevelsCount = bundles.ToDictionary(index => $"{index}", _ => PictureBook.BundleSize) };
+            yield return Served.File($"Zarnock/Levels/{Kind}/{data.Version}/{data.ConfigName}/metafile.txt", Served.Scramble(JsonConvert.SerializeObject(counts), calendar));
         }
         yield return EventBaker.Remote("thematic_for_currency_event_data_list", described);
         yield return EventBaker.Remote($"event_schedule_data_list_{List}",
