@@ -35,12 +35,18 @@ sealed class StyleEdits(GlyphoraEditable editor)
         var state = Document.CaptureState();
         // One inside another, the two would be no markup at all with markers like "**", and of two colours the older might win.
         Document.RemoveStyles(start, end, other => other.modifier == modifier && other.CanSplit);
-        if (!joinsNeighbour || !Document.ExtendStylesEndingAt(start, end, IsSame) && !Document.ExtendStylesStartingAt(end, start, IsSame))
+        // Colours around the one that goes on go along: left behind, they would be inside it.
+        var isJoined = joinsNeighbour && (IsSame(Innermost(other => other.end == start)) && Document.ExtendStylesEndingAt(start, end, IsOfKind)
+            || IsSame(Innermost(other => other.start == end)) && Document.ExtendStylesStartingAt(end, start, IsOfKind));
+        if (!isJoined)
             Document.AddAnnotation(new() { start = start, end = end, modifier = modifier, rule = rule, sourceRule = rule, parameter = parameter });
         Commit(start, end, state);
         return true;
 
-        bool IsSame(SourceAnnotation other) => other.modifier == modifier && other.rule == rule && (other.parameter ?? "") == (parameter ?? "");
+        bool IsOfKind(SourceAnnotation other) => other.modifier == modifier;
+        bool IsSame(SourceAnnotation other) => IsOfKind(other) && other.rule == rule && (other.parameter ?? "") == (parameter ?? "");
+        SourceAnnotation Innermost(Predicate<SourceAnnotation> touches) =>
+            Array.FindLast(Document.Annotations.ToArray(), other => other.IsStyle && IsOfKind(other) && touches(other));
     }
 
     /// <summary>Without an exemplar, all of them.</summary>
@@ -64,7 +70,16 @@ sealed class StyleEdits(GlyphoraEditable editor)
     {
         forTyping.RemoveAll(wanted => wanted.Exemplar.MatchesStyle(style.Exemplar));
         forTyping.Add(style);
+        editor.History.BreakCoalescing();
         editor.caretStyles.MarkTypingStylesChanged();
+    }
+
+    /// <summary>The first letter that is typed over a styled word has got its styles, and those that follow are to get them too.</summary>
+    public void KeepForTyping(TextSelection typed)
+    {
+        foreach (ref readonly var style in Document.Annotations)
+            if (style is { IsStyle: true, modifier: { } modifier } && style.start <= typed.Start && typed.Start < typed.End && style.end == typed.End)
+                SetForTyping(new(modifier, style.rule, style.parameter));
     }
 
     /// <returns>Whether the style is on for what is typed next.</returns>

@@ -57,7 +57,7 @@ partial class TextEdits
         view.Text.Replace(editor.CharAt(shape.Start), splice.Removed.Length, splice.Added);
         view.Follow(shape);
         var documentShape = Read(view.Text.ToString());
-        using (History.BeginGroup(coalesces: true))
+        using (History.BeginGroup())
             History.Record(TextSplice.Between(before, document.Text.ToString(), selection, view.ToDocument(splice.CaretAfter)), state, splice);
         Announce(shape, documentShape);
     }

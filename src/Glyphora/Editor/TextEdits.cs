@@ -64,7 +64,7 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
 
         if (reason is EditReasons.Type or EditReasons.Compose && editor.HasPendingTypingStyles && !string.IsNullOrEmpty(edit.text))
         {
-            using (History.BeginGroup(coalesces: view.IsShown))
+            using (History.BeginGroup())
             {
                 TextSelection typed;
                 typingStylesFollow = true;
@@ -73,7 +73,11 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
                 editor.styleEdits.ApplyToTyped(view.ToDocument(typed.Start), view.ToDocument(typed.End));
             }
         }
-        else Apply(edit, selection);
+        else
+        {
+            var typed = Apply(edit, selection);
+            if (reason is EditReasons.Type or EditReasons.Compose && !selection.IsCollapsed && !view.IsShown) editor.styleEdits.KeepForTyping(typed);
+        }
 
         var asked = new EditShape(start, end - start, Utf16.CountCodepoints(text));
         return edit.Is(text, start, end) && (replacement is null || (start, end) == (selection.Start, selection.End))

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text;
 using Zarnock.Engine;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
@@ -14,7 +13,6 @@ sealed class ManagedInputBackend : INativeInputBackend
     /// <summary>So many letters without a character are no dead keys any more.</summary>
     const int TextStarvationLimit = 8;
 
-    readonly StringBuilder typed = new();
     NativeInputReporter? reporter, quiescedReporter;
     string composition = "";
     bool isPumping, starvationReported;
@@ -84,7 +82,6 @@ sealed class ManagedInputBackend : INativeInputBackend
         try
         {
             while (reporter is not null && InputState.Current.TryReadText(out var input)) Take(input);
-            FlushText();
         }
         finally
         {
@@ -101,7 +98,7 @@ sealed class ManagedInputBackend : INativeInputBackend
     void Take(in InputEvent input)
     {
         if (input.Kind is InputEventKind.Composition or InputEventKind.CompositionEnd) Compose(input);
-        else if (input.Text != "") typed.Append(input.Text);
+        else if (input.Text != "") Type(input.Text);
         else if (composition == "" && NativeKeyCodeExtensions.TryFromEngineKey(input.Key, out var key)) Press(key, (NativeModifiers)input.Modifiers);
     }
 
@@ -109,11 +106,7 @@ sealed class ManagedInputBackend : INativeInputBackend
     {
         // Ctrl with Alt is how many layouts type a third character.
         var isShortcut = (modifiers & (NativeModifiers.Ctrl | NativeModifiers.Cmd)) != 0 && (modifiers & NativeModifiers.Alt) == 0;
-        if (isShortcut || !key.IsLetter())
-        {
-            FlushText();
-            reporter?.ReportKeyDown(key, modifiers);
-        }
+        if (isShortcut || !key.IsLetter()) reporter!.ReportKeyDown(key, modifiers);
         else if ((modifiers & ~NativeModifiers.Shift) == 0 && GameHost.Current.Platform.TextInput.IsActive) ReportTextStarvation();
     }
 
@@ -121,12 +114,10 @@ sealed class ManagedInputBackend : INativeInputBackend
     {
         var text = input.Kind is InputEventKind.Composition ? input.Text : "";
         if (text == "" && composition == "") return;
-        FlushText();
-        if (reporter is null) return;
         (composition, starvedKeystrokes) = (text, 0);
         if (text == "")
         {
-            reporter.ReportCompositionEnded();
+            reporter!.ReportCompositionEnded();
             return;
         }
 
@@ -139,16 +130,14 @@ sealed class ManagedInputBackend : INativeInputBackend
             new(start, end, CompositionClauseStyle.TargetConverted),
             new(end, text.Length, CompositionClauseStyle.Converted),
         ];
-        reporter.ReportCompositionChanged(new(text, clauses, end));
+        reporter!.ReportCompositionChanged(new(text, clauses, end));
     }
 
-    void FlushText()
+    /// <summary>Each letter by itself, also in a slow frame: one that a field refuses doesn't take along those beside it.</summary>
+    void Type(string text)
     {
-        if (typed.Length == 0) return;
-        var text = typed.ToString();
-        typed.Clear();
         starvedKeystrokes = 0;
-        reporter?.ReportTextInput(text);
+        reporter!.ReportTextInput(text);
     }
 
     /// <summary>The input method must forget it too, or it would hand in the same text once more.</summary>

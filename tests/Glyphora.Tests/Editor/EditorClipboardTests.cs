@@ -149,6 +149,19 @@ public sealed class EditorClipboardTests : EditorFixture
     }
 
     [Fact]
+    public void StylesThatOverlapAreCopiedWholeAsHtml()
+    {
+        var editor = Open("one two six");
+        editor.ApplyStyleRange<BoldModifier>(0, 7);
+        editor.ApplyStyleRange<ItalicModifier>(4, 11);
+        editor.ApplyStyleRange<UnderlineModifier>(6, 9);
+        Run(editor, EditAction.SelectAll, EditAction.Copy);
+        const string html = "<b>one <i>tw<u>o</u></i></b><i><u> s</u>ix</i>";
+        Assert.Equal(html, OnClipboard(ClipboardFormat.Html));
+        AssertPasted(html, ClipboardFormat.Html, html);
+    }
+
+    [Fact]
     public void TouchingPiecesOfAStyleAreOneInMarkdown()
     {
         var editor = Open("<b>a</b><b>b</b><i><b>c</b>d</i>");

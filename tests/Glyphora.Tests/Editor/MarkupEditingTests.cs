@@ -155,6 +155,21 @@ public sealed class MarkupEditingTests : EditorFixture
         Assert.DoesNotContain("f", editor.Text);
     }
 
+    [Theory]
+    [InlineData("a <b>net</b>.", 2, 5, "a <b>sail</b>.")]
+    [InlineData("a <b>net</b>.", 2, 6, "a <b>sail</b>")]
+    [InlineData("a <b>net</b>.", 0, 4, "<b>sailt</b>.")]
+    [InlineData("a <color=red><color=blue>net</color></color>.", 2, 5, "a <color=red><color=blue>sail</color></color>.")]
+    public void AWordThatIsTypedOverAnotherTakesItsStylesWhole(string markup, int start, int end, string expected)
+    {
+        var editor = Open(markup);
+        editor.Select(start, end);
+        Type("sail");
+        Assert.Equal(expected, editor.Text);
+        Run(editor, Undo, Undo);
+        Assert.Equal(markup, editor.Text);
+    }
+
     [Fact]
     public void AStyleIsSwitchedWhereTheCaretIsNow()
     {
@@ -180,6 +195,20 @@ public sealed class MarkupEditingTests : EditorFixture
             editor.MoveCaretTo(place);
             return editor.IsStyleActive<BoldModifier>();
         }));
+    }
+
+    [Theory]
+    [InlineData(MarkupVisibility.Hidden)]
+    [InlineData(MarkupVisibility.RevealActiveRange)]
+    [InlineData(MarkupVisibility.Raw)]
+    public void AStyleIsOnForASelectionThatReachesIntoOtherStyles(MarkupVisibility visibility)
+    {
+        var editor = Open("ab<i>cd</i>");
+        editor.MarkupVisibility = visibility;
+        editor.SelectAll();
+        Assert.True(editor.ToggleStyle<BoldModifier>() && editor.IsStyleActive<BoldModifier>());
+        Step(2);
+        Assert.True(editor.IsStyleActive<BoldModifier>());
     }
 
     [Fact]

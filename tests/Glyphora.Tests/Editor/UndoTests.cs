@@ -38,6 +38,16 @@ public sealed class UndoTests : EditorFixture
     }
 
     [Fact]
+    public void TypingInAChosenStyleIsUndoneByWordsToo()
+    {
+        var editor = Open();
+        Type("at");
+        editor.ToggleStyle<BoldModifier>();
+        Type("low tide");
+        Assert.Equal(["at<b>low </b>", "at<b>low</b>", "at", ""], UndoAll(editor));
+    }
+
+    [Fact]
     public void ALongRunOfBackspacesIsMoreThanOneStep()
     {
         var editor = Open(new('a', 5000));

@@ -32,6 +32,14 @@ public sealed class DesktopTypingTests : EditorFixture
     }
 
     [Fact]
+    public void A_letter_that_a_field_refuses_takes_none_along_that_comes_in_the_same_frame()
+    {
+        var editor = Open("", new IntegerFilter());
+        InOneFrame(InputEvent.KeyDown(Key.Digit1, text: "1"), InputEvent.KeyDown(Key.Q, text: "q"), InputEvent.KeyDown(Key.Digit2, text: "2"));
+        Assert.Equal("12", editor.Text);
+    }
+
+    [Fact]
     public void The_input_method_works_beside_the_caret_for_as_long_as_somebody_edits_and_forgets_what_was_committed_for_it()
     {
         var editor = Open("Ahoy ");

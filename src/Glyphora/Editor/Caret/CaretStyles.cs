@@ -49,7 +49,8 @@ sealed class CaretStyles(GlyphoraEditable editor, MarkupView view)
     void Collect(List<BaseModifier> modifiers, List<(string? Parameter, bool IsUniform)> values, bool isDrawn)
     {
         var isCaret = editor.Selection.IsCollapsed;
-        if (isDrawn)
+        // Tags that are selected along with their text have no styles.
+        if (isDrawn && (isCaret || !view.IsShown))
         {
             if (FindProbe() is not var (from, to)) return;
             editor.Parser?.CollectModifiersCovering(from, to, modifiers, values, isCaret);
@@ -82,7 +83,7 @@ sealed class CaretStyles(GlyphoraEditable editor, MarkupView view)
     {
         var (modifiers, values, isTextShown) = (active, parameters, editor.frame.IsTextShown);
         // Where markup that was just edited will be shown, and text that is being composed, only the next frame tells.
-        if (!editor.frame.IsSettled && (isTextShown || !view.IsShown && !editor.IsComposing))
+        if (!editor.frame.IsSettled && (isTextShown || !(view.IsShown && editor.Selection.IsCollapsed) && !editor.IsComposing))
         {
             // Another place may reveal other markup.
             if (view.IsShown && IsDrawn) editor.frame.LayOutCaret();

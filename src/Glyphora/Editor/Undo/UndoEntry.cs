@@ -16,7 +16,6 @@ struct UndoEntry
 
     /// <summary>Entries with the same one are one step; 0 for an entry by itself.</summary>
     public int groupId;
-    public bool groupCoalesces;
 
     /// <summary>The edit as the user made it.</summary>
     public readonly TextSplice Authored => presentation ?? splice;

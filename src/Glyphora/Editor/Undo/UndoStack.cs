@@ -17,7 +17,6 @@ sealed class UndoStack(AttributedDocument document)
     int coalescingEpoch;
     int groupDepth, activeGroupId, lastGroupId;
     double activeGroupTimestamp;
-    bool activeGroupCoalesces;
 
     public bool CanUndo => undoPointer > 0;
     public bool CanRedo => undoPointer < entries.Count;
@@ -35,11 +34,10 @@ sealed class UndoStack(AttributedDocument document)
         (undoPointer, liveBytes) = (0, 0);
     }
 
-    /// <summary>All that is recorded until the result is disposed is one step.</summary>
-    /// <param name="coalesces">The step may join the one before it.</param>
-    public Group BeginGroup(bool coalesces)
+    /// <summary>All that is recorded until the result is disposed is one step, which may join the one before it.</summary>
+    public Group BeginGroup()
     {
-        if (groupDepth++ == 0) (activeGroupId, activeGroupCoalesces, activeGroupTimestamp) = (++lastGroupId, coalesces, Now);
+        if (groupDepth++ == 0) (activeGroupId, activeGroupTimestamp) = (++lastGroupId, Now);
         return new(this);
     }
 
@@ -64,7 +62,6 @@ sealed class UndoStack(AttributedDocument document)
             timestamp = groupDepth > 0 ? activeGroupTimestamp : Now,
             coalescingEpoch = coalescingEpoch,
             groupId = activeGroupId,
-            groupCoalesces = activeGroupCoalesces,
         };
         if (!TryCoalesce(entry))
         {
@@ -187,8 +184,8 @@ sealed class UndoStack(AttributedDocument document)
     void EndGroup()
     {
         if (--groupDepth > 0) return;
-        if (activeGroupCoalesces && CanUndo && entries[^1].groupId == activeGroupId) CoalesceCompletedGroup();
-        (activeGroupId, activeGroupCoalesces) = (0, false);
+        if (CanUndo && entries[^1].groupId == activeGroupId) CoalesceCompletedGroup();
+        activeGroupId = 0;
     }
 
     /// <summary>Makes the last step a part of the one before it, if its typing goes on with that one's.</summary>
@@ -199,10 +196,10 @@ sealed class UndoStack(AttributedDocument document)
         var previousStart = StartOfStep(start - 1);
         var first = entries.FindIndex(start, IsTyping);
         var last = entries.FindLastIndex(start - 1, start - previousStart, IsTyping);
-        if (first < 0 || last < 0 || entries[last] is { groupId: not 0, groupCoalesces: false } || !CanCoalesce(entries[last], entries[first])) return;
+        if (first < 0 || last < 0 || !CanCoalesce(entries[last], entries[first])) return;
 
         var id = entries[last].groupId is not 0 and var existing ? existing : ++lastGroupId;
-        foreach (ref var entry in Entries[last..]) (entry.groupId, entry.groupCoalesces) = (id, true);
+        foreach (ref var entry in Entries[last..]) entry.groupId = id;
 
         static bool IsTyping(UndoEntry entry) => entry.tokenClass is not Utf16TokenClass.Mixed;
     }

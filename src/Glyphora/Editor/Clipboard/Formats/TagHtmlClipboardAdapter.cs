@@ -12,7 +12,7 @@ public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanR
     public ClipboardFormat Format => ClipboardFormat.Html;
     public int Priority => 50;
 
-    public string? SerializeCopy(ClipboardCopyContext context) => SourceMarkup.RenderSpans(KeepSpaces(context.VisibleText), context.Spans, this);
+    public string? SerializeCopy(ClipboardCopyContext context) => SourceMarkup.RenderSpans(KeepSpaces(context.VisibleText), Nest(context.Spans), this);
 
     public ClipboardPasteContent? DeserializePaste(string? payload, ClipboardPasteContext context) =>
         string.IsNullOrEmpty(payload) ? null : new HtmlReader(payload, context).Read();
@@ -43,6 +43,29 @@ public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanR
         for (var i = 0; i < kept.Length; i++)
             if (kept[i] == ' ' && (i == 0 || kept[i - 1] is ' ' or '\n' || i + 1 == kept.Length || kept[i + 1] == '\n')) kept[i] = NoBreakSpace;
         return new(kept);
+    }
+
+    /// <summary>Elements can't cross: of two styles that overlap, the later is closed and opened again.</summary>
+    static List<ClipboardSpan> Nest(IReadOnlyList<ClipboardSpan> spans)
+    {
+        var (nested, ends) = (new List<ClipboardSpan>(spans), new Stack<int>());
+        for (var i = 0; i < nested.Count; i++)
+        {
+            var span = nested[i];
+            while (ends.TryPeek(out var passed) && passed <= span.Offset) ends.Pop();
+            if (ends.TryPeek(out var end) && end < span.End)
+            {
+                var (first, rest) = (Piece(span, span.Offset, end), Piece(span, end, span.End));
+                var place = nested.FindIndex(i + 1, other => ClipboardAdapterDefaults.SpanOrder(rest, other) <= 0);
+                nested.Insert(place < 0 ? nested.Count : place, rest);
+                nested[i] = span = first;
+            }
+            ends.Push(span.End);
+        }
+        return nested;
+
+        static ClipboardSpan Piece(in ClipboardSpan span, int from, int to) =>
+            new(from, to - from, span.Modifier, span.Rule, span.Parameter, span.IsAtomic, span.SourceToken);
     }
 
     /// <summary>None for a style that HTML has no word for.</summary>
