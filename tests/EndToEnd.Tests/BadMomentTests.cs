@@ -1,12 +1,18 @@
+using System.Numerics;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.UI;
 using Zarnock.Game.Board;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.Duels;
+using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Play.Exit;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Save;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Player;
@@ -134,7 +140,7 @@ public sealed class BadMomentTests : IDisposable
 
         game.Container.Resolve<SignalBus>().Fire(new SaveFailedSignal());
         game.WaitFor<ConfirmPopupPanel>();
-        game.Wait(0.5);
+        game.Wait(0.7);
         game.Press(Key.Return);
         game.WaitUntil(() => PlayedGame.Find<ConfirmPopupPanel>() is null, "for the end of the warning");
         game.Wait(0.1);
@@ -154,6 +160,65 @@ public sealed class BadMomentTests : IDisposable
         game.Press(Key.Escape);
         game.Wait(1);
         Assert.Equal("menu", game.ScreenName);
+    }
+
+    [Fact]
+    public void What_comes_up_by_itself_is_not_answered_by_a_key_or_a_click_that_was_meant_for_something_else()
+    {
+        using var game = PlayedGame.AtLevel(50, m_folder.Path, features: ["skip_it_remote_data"]);
+        var (panels, revives) = (game.Container.Resolve<UIManager>(), game.Container.Resolve<ReviveRemoteConfig>().ReviveRemoteData);
+        var tickets = game.Container.Resolve<ISkipItsCounter>();
+        game.StartLevel();
+        revives.NewReviveEnabled = false;
+
+        // The first is free.
+        tickets.TrySpendSkipItsCount(1, ignoreFreeSkipIt: false);
+        tickets.AddSkipItsCount(9);
+        // With a hint left, Enter would choose a cell. Here it would pay.
+        game.Container.Resolve<HintStorageModel>().Data.HintCount = 0;
+        game.Press(Key.F2);
+        var had = tickets.SkipItsCountReactive.CurrentValue;
+        Hurry<HintsRefillBySkipItPanel>();
+        game.Press(Key.Return);
+        game.WaitForScreen("level");
+        Assert.Equal(had, tickets.SkipItsCountReactive.CurrentValue);
+
+        game.Container.Resolve<SignalBus>().Fire(new SaveFailedSignal());
+        Hurry<ConfirmPopupPanel>();
+        game.Press(Key.Escape);
+        game.Container.Resolve<IRateUsModule>().ShowRateUs();
+        Hurry<RateUsRatingPanel>();
+        game.Press(Key.Escape);
+        panels.ShowPanel<DuelTowersOvertakenPanel>();
+        Hurry<DuelTowersOvertakenPanel>();
+        game.Press(Key.Escape);
+        game.WaitForScreen("level");
+        Lose();
+        Hurry<OutOfMistakesPopupPanel>();
+        game.Revive();
+        revives.NewReviveEnabled = true;
+        Lose();
+        Hurry<RevivePopup>();
+        Assert.Empty(game.Errors);
+
+        void Lose()
+        {
+            while (PlayedGame.Find<FieldCounterController>()!.CurrentCount > 0) game.TapWrongLetter();
+        }
+
+        void Hurry<T>() where T : AbstractUiPanel
+        {
+            var panel = game.WaitFor<T>();
+            foreach (var place in (float[])[0.15f, 0.35f, 0.5f])
+            {
+                foreach (var key in (Key[])[Key.Return, Key.Space, Key.Escape]) game.Press(key);
+                game.Click(UiScreen.PixelSize * new Vector2(0.5f, place));
+                game.Wait(0.05);
+            }
+            var isOpen = panel is { IsDestroyed: false, State: PanelState.Show or PanelState.Showing } && EventSystem.Current!.SelectedNode is null;
+            Assert.True(isOpen, $"{typeof(T).Name} was answered unseen.");
+            game.Wait(0.5);
+        }
     }
 
     PlayedGame StartSecondLevel()

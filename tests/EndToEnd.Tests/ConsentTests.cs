@@ -85,6 +85,8 @@ public sealed class ConsentTests : IDisposable
     static T WaitFor<T>(PlayedGame game) where T : AbstractUiPanel
     {
         game.WaitUntil(() => PlayedGame.Find<T>()?.State == PanelState.Show, $"for {typeof(T).Name}");
+        // It is read before it is answered.
+        game.Wait(0.5);
         return PlayedGame.Find<T>()!;
     }
 

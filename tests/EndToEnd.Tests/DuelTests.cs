@@ -70,7 +70,12 @@ public sealed class DuelTests() : DatedGameTests(
         StartDuel();
         var level = LevelDataProvider.CurrentData;
         Played.WaitUntil(() => Score.Bot == Duel.MaxScore, "for the opponent", seconds: 60);
-        PressWhenReachable(Key.Escape, Played.WaitFor<DuelTowersOvertakenPanel>().m_stayButton);
+        var overtaken = Played.WaitFor<DuelTowersOvertakenPanel>();
+        // Typed before it could be seen.
+        var cell = Played.Field.PrimarySelectedCell!;
+        Played.PressRightLetter();
+        PressWhenReachable(Key.Escape, overtaken.m_stayButton);
+        Played.WaitUntil(() => cell.IsCompleted(), "for the letter");
         Played.SolveBoard();
         Assert.Equal((0, Duel.MaxScore), Score);
         Assert.False(LeaveResult().IsWin);

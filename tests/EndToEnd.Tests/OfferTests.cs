@@ -54,7 +54,8 @@ public sealed class OfferTests : IDisposable
             {
                 game.TapHint();
                 game.Wait(1);
-                game.Press(Key.Return);
+                // The first is free. Later, Enter alone would lead back.
+                foreach (var key in left == 3 ? (Key[])[Key.Return] : [Key.Tab, Key.Return]) game.Press(key);
                 game.WaitForScreen("level");
                 Assert.Equal((left, 1), (Tickets(game), Hints(game)));
                 game.TapHint();

@@ -50,6 +50,7 @@ public sealed class ReviveTests : IDisposable
         no.Click();
         m_game.Tap(Await<MainRevivePopup>().m_giveUpButton.Node);
         Await<RestartPopup>();
+        m_game.Wait(0.5);
         m_game.Press(Key.Return);
         m_game.WaitForScreen("level");
         Assert.Equal((fresh, 4), (m_game.BoardText, Lives));

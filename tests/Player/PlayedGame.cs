@@ -256,7 +256,8 @@ public sealed partial class PlayedGame : IDisposable
         Click(MiddleOf(node), seconds);
     }
 
-    void Click(Vector2 place, double seconds = 0)
+    /// <summary>Whatever lies there.</summary>
+    public void Click(Vector2 place, double seconds = 0)
     {
         Send(InputEvent.MouseMove(place), InputEvent.MouseDown(place));
         Wait(seconds);

@@ -37,7 +37,7 @@ sealed class SaveFailureNotice(SignalBus signals, UIManager uiManager, GameHost 
         if (now < m_next) return;
         m_next = now + Pause;
         await GameStart.WhenOver();
-        uiManager.ShowPanel<ConfirmPopupPanel>(new ConfirmPopupPanelData { Message = Message, Button = new(UiMessageBoardButtonType.Ok) });
+        await uiManager.ShowUnasked(uiManager.GetGuidByPanelType<ConfirmPopupPanel>(), new ConfirmPopupPanelData { Message = Message, Button = new(UiMessageBoardButtonType.Ok) });
     }
 
     /// <summary>Who closes the window again means it.</summary>

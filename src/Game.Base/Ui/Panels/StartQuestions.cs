@@ -1,6 +1,7 @@
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
+using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Ui.Panels;
 
@@ -19,6 +20,8 @@ public static class StartQuestions
     {
         await Wait.Until(static () => !CoreLoader.IsSplashShown, token);
         var panel = await uiManager.ShowPanelType<T>(data, token: token) ?? throw new InvalidOperationException($"{typeof(T).Name} can't be shown.");
+        // Who has hurried the splash on has not read it yet.
+        ArrivalGuard.PutOver(panel.Node);
         await Wait.Until(() => panel.IsDestroyed, token);
     }
 }

@@ -41,7 +41,10 @@ public sealed class ConfirmPopupPanel : UIMessageBoard<ConfirmPopupPanelData>
 
     protected override void OnDestroyed() => EscapeInputHandler.BackAndroidEvent -= OnEscape;
 
-    void OnEscape(bool isDown) => InvokeHidePanel(hideInstant: true);
+    void OnEscape(bool isDown)
+    {
+        if (!ArrivalGuard.IsOver(Node)) InvokeHidePanel(hideInstant: true);
+    }
 
     void ShowMessage()
     {

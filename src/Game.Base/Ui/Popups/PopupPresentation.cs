@@ -20,6 +20,6 @@ static class PopupPresentation
     }
 
     /// <summary>The same for what the player does not expect.</summary>
-    public static Task<AbstractUiPanel?> ShowUnasked(this UIManager uiManager, string panelId, UIPanelData? data, PopupStackProvider popups) =>
+    public static Task<AbstractUiPanel?> ShowUnasked(this UIManager uiManager, string panelId, UIPanelData? data, PopupStackProvider? popups = null) =>
         uiManager.ShowPopup(panelId, data, loaded => ArrivalGuard.PutOver(loaded.Node, popups));
 }

@@ -2,12 +2,20 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Game.Play;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events.Fireworks;
 
 /// <summary>Over the result of the level that has lit the booster.</summary>
-public sealed class FireworksActivatePanel : FireworksBasePanel;
+public sealed class FireworksActivatePanel : FireworksBasePanel
+{
+    protected override void InitializePanelElements()
+    {
+        ArrivalGuard.PutOver(Node);
+        base.InitializePanelElements();
+    }
+}
 
 sealed class FireworksActivatePanelTemplate : Template<FireworksActivatePanel>
 {

@@ -8,6 +8,7 @@ using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Flow;
@@ -36,6 +37,8 @@ public abstract class LoseProgressPopupPanel : UiPanelAnimated<LoseProgressPanel
 
     public override void ShowPanel(bool showInstant)
     {
+        // The second half of a double click on the question before it would give up what this one warns of.
+        ArrivalGuard.PutOver(Node);
         base.ShowPanel(showInstant);
         m_defeatLevelController = m_defeatLevelFactory.CreateDefeatLevelController();
         var (isLost, isFree) = (Warning.IsLevelDefeated, m_levelBoosterCore.IsBoosterActive(EGameBoosterType.FreeRevive));

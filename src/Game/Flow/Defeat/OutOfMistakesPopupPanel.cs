@@ -13,6 +13,7 @@ using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Layouts;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Flow;
@@ -64,6 +65,7 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
 
     public override void ShowPanel(bool showInstant)
     {
+        ArrivalGuard.PutOver(Node);
         m_defeatLevelController = null;
         m_reviveWidget.Initialize();
         EnergyController.SetEnergySpent(true);

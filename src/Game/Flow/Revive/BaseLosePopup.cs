@@ -6,6 +6,7 @@ using Zarnock.Game.Meta;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Flow;
@@ -22,6 +23,7 @@ public abstract class BaseLosePopup : UiPanelAnimated<RevivePopupData>, IReviveP
     public override void Initialize(UIPanelData? data)
     {
         base.Initialize(data);
+        ArrivalGuard.PutOver(Node);
         m_giveUpButton.AddListener(OnGiveUpButtonClick);
         foreach (var widget in m_widgets) widget.Initialize();
     }

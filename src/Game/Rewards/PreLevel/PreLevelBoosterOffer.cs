@@ -43,6 +43,7 @@ public sealed class PreLevelBoosterOffer(
         if (!IsDue(levelData, levelMode, EStartLevelAction.RestartLevel)) return true;
         core.MarkShown();
         if (await uiManager.ShowPanelType<PreLevelBoosterPopupPanel>(new PreLevelBoosterPopupPanelData(levelData, levelMode)) is not { } panel) return true;
+        ArrivalGuard.PutOver(panel.Node);
         await Wait.Until(() => panel.IsDestroyed || panel.State == PanelState.Hiding);
         // The menu shows through already, and a screen that is opened from it now would stand over the level.
         await blocker.BlockDuring(Wait.Until(() => panel.IsDestroyed).AsTask());

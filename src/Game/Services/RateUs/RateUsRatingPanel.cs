@@ -4,6 +4,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Services;
 
@@ -22,6 +23,12 @@ public sealed class RateUsRatingPanel : UiPanelAnimated<RateUsRatingPanelData>
     [Wired] internal Button m_declineButton = null!;
 
     bool m_isAnswered;
+
+    public override void ShowPanel(bool showInstant)
+    {
+        ArrivalGuard.PutOver(Node);
+        base.ShowPanel(showInstant);
+    }
 
     protected override void OnAwake()
     {

@@ -9,9 +9,11 @@ using Zarnock.Game.Ui.Widgets;
 namespace Zarnock.Game.Features.Offers;
 
 /// <summary>Pays by skip-its. It shows their price, or that this time is free.</summary>
-public sealed class SkipItButtonWidget : UIButtonWidget
+public sealed class SkipItButtonWidget : UIButtonWidget, IPrice
 {
     [Wired] internal Glyphora m_skipItsCountSource = null!;
+
+    public bool IsAsked { get; private set; } = true;
 
     /// <param name="text">What it does, as a term.</param>
     public static Node Create(UiRect rect, string text, out SkipItButtonWidget widget)
@@ -27,5 +29,9 @@ public sealed class SkipItButtonWidget : UIButtonWidget
 
     public void SetSkipItsCounter(int count) => m_skipItsCountSource.SetText($"{count}");
 
-    public void SetFreeSkipItState() => m_skipItsCountSource.SetText(Terms.Translate("offer.free"));
+    public void SetFreeSkipItState()
+    {
+        IsAsked = false;
+        m_skipItsCountSource.SetText(Terms.Translate("offer.free"));
+    }
 }
