@@ -79,12 +79,7 @@ public sealed class BadMomentTests : IDisposable
     public void A_hint_has_opened_all_its_letters_for_who_leaves_or_changes_their_size_before_they_are_seen(bool leaves)
     {
         using var game = StartSecondLevel();
-        PlayedGame.Find<HintController>()!.ActivateHint(EHintType.SameCiphersHint);
-        var cell = game.Field.GetCellControllers().Where(cell => !cell.IsCompleted()).GroupBy(cell => cell.Data.SymbolData.ResultValue).MaxBy(same => same.Count())!.First();
-        var letter = cell.Data.SymbolData.ResultValue;
-        game.TapHint();
-        game.Tap(cell.Node);
-        Assert.Contains(game.Field.GetCellControllers(), cell => cell.Data.SymbolData.ResultValue == letter && !cell.IsCompleted());
+        var letter = OpenEverywhere(game);
         if (leaves)
         {
             game.Press(Key.Escape);
@@ -96,8 +91,27 @@ public sealed class BadMomentTests : IDisposable
             game.Container.Resolve<FieldSizeController>().SelectFieldSize("x2");
             game.Wait(2);
         }
-        Assert.DoesNotContain(game.Field.GetCellControllers(), cell => cell.Data.SymbolData.ResultValue == letter && !cell.IsCompleted());
+        Assert.False(IsHidden(letter, game));
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_hint_has_opened_all_its_letters_for_who_closes_the_game_before_they_are_seen()
+    {
+        string letter;
+        using (var game = StartSecondLevel())
+        {
+            letter = OpenEverywhere(game);
+            game.Host.Quit();
+            game.Host.Run();
+            Assert.Empty(game.Errors);
+        }
+        using (var game = new PlayedGame(m_folder.Path))
+        {
+            game.WaitForMenu();
+            game.StartLevel();
+            Assert.False(IsHidden(letter, game));
+        }
     }
 
     [Fact]
@@ -220,6 +234,20 @@ public sealed class BadMomentTests : IDisposable
             game.Wait(0.5);
         }
     }
+
+    /// <summary>Has a hint open the most frequent letter, whose cells then open one after another.</summary>
+    static string OpenEverywhere(PlayedGame game)
+    {
+        PlayedGame.Find<HintController>()!.ActivateHint(EHintType.SameCiphersHint);
+        var cell = game.Field.GetCellControllers().Where(cell => !cell.IsCompleted()).GroupBy(cell => cell.Data.SymbolData.ResultValue).MaxBy(same => same.Count())!.First();
+        var letter = cell.Data.SymbolData.ResultValue;
+        game.TapHint();
+        game.Tap(cell.Node);
+        Assert.True(IsHidden(letter, game));
+        return letter;
+    }
+
+    static bool IsHidden(string letter, PlayedGame game) => game.Field.GetCellControllers().Exists(cell => cell.Data.SymbolData.ResultValue == letter && !cell.IsCompleted());
 
     PlayedGame StartSecondLevel()
     {

@@ -265,6 +265,18 @@ public sealed class SolitaireTests : IDisposable
     }
 
     [Fact]
+    public void A_hint_whose_card_is_on_its_way_when_the_game_is_closed_costs_nothing()
+    {
+        StartWithHints();
+        m_game.Press(Key.H, KeyModifiers.Ctrl);
+        m_game.Wait(0.5);
+        m_game.Press(Key.Digit2);
+        m_game.Wait(0.1);
+        Restart();
+        Assert.Equal((2, 2), Hints);
+    }
+
+    [Fact]
     public void The_rules_of_the_table_come_before_the_very_first_level_and_only_there()
     {
         Start();

@@ -76,7 +76,6 @@ public abstract class BaseSolitaireSolveLetterFromHandHintController : BaseSolit
     void OnSlotClicked(int slotIndex)
     {
         if (Hand.PeekCardFromHand(slotIndex) is not { } card || GetCellWithSymbol(card.Symbol) is not { } cell) return;
-        Spend("hint_hand_letter");
         HideHint();
         m_raycastBlocker.BlockDuring(ApplyHint(slotIndex, cell)).Forget();
     }
@@ -85,11 +84,13 @@ public abstract class BaseSolitaireSolveLetterFromHandHintController : BaseSolit
     CellController? GetCellWithSymbol(string symbol) => FieldController.GetCellControllers()
         .Where(cell => !cell.IsCompleted() && cell.Data.SymbolData.ResultValue == symbol).MinBy(cell => cell.HasLockerOnCell());
 
+    /// <summary>It is paid when the card is there: the game may be closed while it flies.</summary>
     async Task ApplyHint(int slotIndex, CellController cell)
     {
         var hand = DeckController.HandController;
         if (!cell.IsCellVisibleOnField() && !await DeckController.WaitFor(done => FieldController.FocusOnCell(cell, done))) return;
         if (!await DeckController.WaitFor(done => hand.TryMoveCardToTarget(slotIndex, cell.SymbolTransform.Middle(), done))) return;
+        Spend("hint_hand_letter");
         cell.SetResolveType(CellAnimationType.Hint, ignoreIndexAnimation: false, playVfx: true);
         FieldController.SelectCell(cell, withFireEvent: false, focusOnCell: true);
         FieldController.TryToSetValueToSelectedCell(cell.Data.SymbolData.ResultValue, LetterSource.Hint, selectNextCell: true);

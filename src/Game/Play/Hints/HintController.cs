@@ -1,6 +1,7 @@
 using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Features.Tutorials;
@@ -70,6 +71,7 @@ public class HintController : UiComponent
         EndGameController.EventGameFailed += OnGameFailed;
         EndGameController.EventGameEnd += OnGameEnd;
         HintStorageModel.OnHintsCountChanged += OnHintsCountChanged;
+        GameHost.Current.Quitting.Add(OnQuitting);
         m_counterSubscription.Disposable = HintStorageModel.EventSetCounterView.Subscribe(count => m_currentBehaviour?.UpdateHintCountView(count, fromInitialize: false));
         FollowTutorial();
         m_fingerWidget.StartFingerCounter();
@@ -86,6 +88,7 @@ public class HintController : UiComponent
         EndGameController.EventGameFailed -= OnGameFailed;
         EndGameController.EventGameEnd -= OnGameEnd;
         HintStorageModel.OnHintsCountChanged -= OnHintsCountChanged;
+        GameHost.Current.Quitting.Remove(OnQuitting);
         foreach (var subscription in (ReadOnlySpan<SerialDisposable>)[m_boosterSubscription, m_tutorialSubscription, m_counterSubscription])
             subscription.Disposable = null;
         ReleaseBehaviour();
@@ -211,6 +214,9 @@ public class HintController : UiComponent
     {
         if (!LevelBoosterCore.IsBoosterActive(EGameBoosterType.ExtraRwHint)) UpdateCounterView(fromInitialize: false);
     }
+
+    /// <summary>What a hint has yet to reach is paid for.</summary>
+    void OnQuitting() => FinishOpening();
 
     void Stop()
     {
