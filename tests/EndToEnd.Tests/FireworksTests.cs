@@ -68,6 +68,25 @@ public sealed class FireworksTests : IDisposable
     }
 
     [Fact]
+    public void Who_closes_the_game_before_the_rockets_have_arrived_sees_them_fly_at_the_next_visit()
+    {
+        Begin(s_features);
+        Module.ActivateBooster();
+        foreach (var isOnTheWay in (bool[])[false, true])
+        {
+            Game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
+            Game.WaitUntil(() => isOnTheWay ? PlayedGame.Find<FireworksBoosterPanel>() is not null : m_player.Get<EndlessStorageModel>().Data.AttemptsCount > 0, "for the level");
+            m_player.Restart();
+            Game.WaitForMenu();
+        }
+        Game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
+        Game.WaitFor<FireworksBoosterPanel>();
+        var given = Game.Field.GetOpenCharactersCount();
+        Game.WaitUntil(() => Stored.ActivatedLevels.Count > 0, "for the last rocket");
+        Assert.Equal(given + 3, Game.Field.GetOpenCharactersCount());
+    }
+
+    [Fact]
     public void A_defeat_takes_nothing_before_the_rockets_are_lit_or_until_the_level_is_given_up()
     {
         Begin(s_features);

@@ -2,6 +2,7 @@ using Zarnock.Engine;
 using Zarnock.Game.Board;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
+using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
@@ -35,8 +36,9 @@ public sealed class FireworksBoosterController(IFireworksModule module, Firework
 
         // Who sees them fly needs no word any more that they are ready.
         model.Data.LastShownProgress = model.Data.CurrentProgress;
-        model.SetLevelActivated(levelData.GetLevelId(), true);
+        model.Save();
         await uiManager.ShowUntilGone<FireworksBoosterPanel>(new FireworksBoosterPanelData(targets, fieldController));
+        model.SetLevelActivated(levelData.GetLevelId(), true);
     }
 
     /// <summary>
@@ -64,13 +66,17 @@ public sealed class FireworksBoosterController(IFireworksModule module, Firework
         && cell.BombView?.BombData.BombState is null or BombState.Hidden;
 }
 
-public sealed class FireworksBoosterActivationElement(IGamePanelActivationElementsContainer container, IFireworksBoosterController booster)
-    : GamePanelActivationElement(container)
+/// <summary>The rockets fly as a level starts. Who left it, or closed the game, before the first of them arrived has them at the next visit.</summary>
+public sealed class FireworksBoosterActivationElement(
+    IGamePanelActivationElementsContainer container, IFireworksBoosterController booster, SaveLevelsController saves) : GamePanelActivationElement(container)
 {
     public override int ActivationOrder => 50;
 
     public override bool CanShow(GamePanelActivationData data) =>
-        data.ShowTrigger == ELevelPreviewTrigger.StartLevel && booster.CanStartFireworks(data.LevelData);
+        (data.ShowTrigger == ELevelPreviewTrigger.StartLevel || data.ShowTrigger == ELevelPreviewTrigger.EnterLevel && IsUntouched(data.LevelData))
+        && booster.CanStartFireworks(data.LevelData);
 
     public override Task ShowElement(GamePanelActivationData data) => booster.ActivateBooster(data.LevelData, data.FieldController);
+
+    bool IsUntouched(BaseLevelData level) => saves.GetSaveLevelData(level.GetLevelId()) is not { MovesCount: > 0 };
 }
