@@ -241,6 +241,30 @@ public sealed class BoosterTests : IDisposable
     }
 
     [Fact]
+    public void What_the_reel_was_turned_for_is_there_for_who_closes_the_game_while_it_turns()
+    {
+        string[] features = ["pre_level_boost_remote_data"];
+        using (var game = Before(26, m_folder.Path, features))
+        {
+            game.StartLevel();
+            game.SolveLevel();
+            game.TapNext();
+            game.WaitUntil(() => PlayedGame.Find<PreLevelBoosterPopupPanel>()?.m_noThanksButton.IsWithinReach() == true, "for the reel");
+            game.Press(Key.Return);
+            game.Wait(0.5);
+            game.Host.Quit();
+            game.Host.Run();
+            Assert.Empty(game.Errors);
+        }
+        using (var game = new PlayedGame(m_folder.Path, features: features))
+        {
+            game.WaitForMenu();
+            StartWith(game);
+            Assert.Single(game.Container.Resolve<LevelBoosterCore>().GetActivatedLevelBoosters());
+        }
+    }
+
+    [Fact]
     public void What_was_taken_for_a_while_is_offered_once_more_when_it_is_over()
     {
         var clock = new ManualClock();

@@ -1,6 +1,7 @@
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
@@ -29,7 +30,7 @@ public sealed class PreLevelBoosterPopupPanel : UiPanelAnimated<PreLevelBoosterP
     [Wired] internal SpinWidget m_spinWidget = null!;
     [Wired] internal ParticleSystem m_sparks = null!;
 
-    /// <summary>Where the next spin stops, and what the last one showed.</summary>
+    /// <summary>Where the next spin stops, and where the last one did or is about to.</summary>
     LevelBoosterConfig? m_targetBoosterConfig, m_boosterConfigToClaim;
 
     [Inject] PreLevelBoosterCore Core { get; set; } = null!;
@@ -56,11 +57,18 @@ public sealed class PreLevelBoosterPopupPanel : UiPanelAnimated<PreLevelBoosterP
             [PreLevelBoosterAnalyticsEventParameters.Key] = m_targetBoosterConfig?.ID ?? "",
         });
 
+        GameHost.Current.Quitting.Add(KeepBooster);
         Subscribe(m_freeRollButton.EventButtonClick, _ => Spin(data).Forget());
         Subscribe(m_rvRollButton.EventButtonClick, _ => SpinForVideo(data, Placement).Forget());
         Subscribe(m_reRollButton.EventButtonClick, _ => SpinForVideo(data, ReRollPlacement).Forget());
         Subscribe(m_noThanksButton.EventButtonClick, _ => Close(Core.SkipBooster));
         Subscribe(m_claimButton.EventButtonClick, _ => Close(() => Core.ClaimBooster(data.LevelData.GetLevelId(), m_boosterConfigToClaim!.ID)));
+    }
+
+    protected override void OnDestroyed()
+    {
+        GameHost.Current.Quitting.Remove(KeepBooster);
+        base.OnDestroyed();
     }
 
     void GenerateBooster(PreLevelBoosterPopupPanelData data, EPreLevelBoosterGetAction action)
@@ -83,6 +91,7 @@ public sealed class PreLevelBoosterPopupPanel : UiPanelAnimated<PreLevelBoosterP
     async Task Spin(PreLevelBoosterPopupPanelData data)
     {
         if (m_targetBoosterConfig is not { } target) return;
+        m_boosterConfigToClaim = target;
         foreach (var button in Buttons) button.Interactable = false;
         // Words alone don't show that they can't be pressed.
         m_noThanksButton.Node.ActiveSelf = m_reRollButton.Node.ActiveSelf = false;
@@ -91,7 +100,6 @@ public sealed class PreLevelBoosterPopupPanel : UiPanelAnimated<PreLevelBoosterP
         await m_spinWidget.SpinTo(target);
         if (IsDestroyed) return;
 
-        m_boosterConfigToClaim = target;
         m_sparks.Play();
         _ = m_spinWidget.CenterItem?.Node.PunchScale(new(0.12f), 0.4f, vibrato: 2);
         m_boosterNameText.SetText(target.GetTitle());
@@ -108,8 +116,15 @@ public sealed class PreLevelBoosterPopupPanel : UiPanelAnimated<PreLevelBoosterP
         m_defaultButton = shown[0].m_targetButton;
     }
 
+    /// <summary>Whoever closes the game instead of taking what the reel was turned for has it all the same.</summary>
+    void KeepBooster()
+    {
+        if (m_boosterConfigToClaim is { } booster && Data is { } data) Core.ClaimBooster(data.LevelData.GetLevelId(), booster.ID);
+    }
+
     void Close(Action answer)
     {
+        GameHost.Current.Quitting.Remove(KeepBooster);
         FreeSubscribers();
         answer();
         InvokeHidePanel();
