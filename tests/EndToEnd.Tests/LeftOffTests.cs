@@ -102,10 +102,9 @@ public sealed class LeftOffTests : IDisposable
             game.Tap(checkout!.Node.FindBelow<Button>()!.Node);
             game.WaitForMenu();
             Assert.True(game.Container.Resolve<PurchasesDataModel>().Data.HasSubscription);
-            game.Host.Quit();
-            game.Host.Run();
             Assert.Empty(game.Errors);
         }
+        // The game was killed: the store sells it only once.
         using var later = new PlayedGame(m_folder.Path);
         later.WaitForMenu();
         Assert.True(later.Container.Resolve<NoAdsProvider>().IsNoAds());

@@ -1,4 +1,5 @@
 using Zarnock.Engine.Assets;
+using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Save;
 
@@ -7,6 +8,8 @@ namespace Zarnock.Game.Services;
 [StoredAs("Zarnock.Purchases.PurchasesDataModel")]
 public sealed class PurchasesDataModel : DataModel<PurchasesData>, IAutoBindDataModel, IAutoLoadDataModel
 {
+    [Inject] ISaveService SaveService { get; set; } = null!;
+
     /// <summary>Switches advertisements off for good, here and in the preference.</summary>
     public void KeepNoAds()
     {
@@ -24,5 +27,12 @@ public sealed class PurchasesDataModel : DataModel<PurchasesData>, IAutoBindData
         Data.UnclaimedProducts.Remove(productId);
         Save();
         return true;
+    }
+
+    /// <summary>The store forgets an order as soon as it is confirmed: what became of it can't wait for the next write-out.</summary>
+    protected override void SaveLoaded()
+    {
+        base.SaveLoaded();
+        SaveService.ApplyChanges();
     }
 }
