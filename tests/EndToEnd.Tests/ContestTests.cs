@@ -104,6 +104,9 @@ public sealed class ContestTests : IDisposable
         Week.IsTutorialCompleted = true;
         Get<WeeklyTournamentModule>().AddUserScore(points);
         m_clock.Advance(TimeSpan.FromDays(days));
+        // Who closes the game on it hears it again.
+        Restart();
+        m_game.WaitFor<WeeklyTournamentChangeLeaguePanel>();
         Restart();
         var panel = m_game.WaitFor<WeeklyTournamentChangeLeaguePanel>();
         Assert.Equal(("Good to have you back", expected), (panel.m_greetingText.RawText.ToString(), Regex.Replace(panel.m_titleText.RawText.ToString(), "<[^>]*>", "")));

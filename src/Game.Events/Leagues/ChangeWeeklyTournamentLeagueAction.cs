@@ -1,13 +1,12 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Events.Shared;
-using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Closes a week: the player goes up, stays or goes down, and meets new rivals.</summary>
 public sealed class ChangeWeeklyTournamentLeagueAction(
     WeeklyTournamentModule module, WeeklyTournamentModel model, WeeklyTournamentProvider provider, WeeklyTournamentBotsController bots,
-    WeeklyTournamentAnalytics analytics, PopupStackManager popups, SignalBus signals)
+    WeeklyTournamentAnalytics analytics, SignalBus signals)
     : IWeeklyTournamentAction
 {
     WeeklyTournamentStorageData Stored => model.Data;
@@ -24,7 +23,7 @@ public sealed class ChangeWeeklyTournamentLeagueAction(
 
         var change = Stored.CurrentLeagueIndex - Stored.PreviewLeagueIndex;
         analytics.SendTournamentResultsEvent(change, Stored.PreviewLeagueIndex, Stored.CurrentLeagueIndex, model.Player.Place, model.Player.Score);
-        popups.AddPopupToStack(provider.CreateChangeLeaguePopupData(ignoreLimits: true, change, model.Player.Place, earned, missedWeeks));
+        Stored.UntoldResult = new() { Place = model.Player.Place, LeagueChange = change, EarnedLeague = earned, MissedWeeks = missedWeeks };
 
         ResetTournament();
         if (provider.IsTournamentActive) analytics.SendTournamentEvent(TournamentReports.Start);

@@ -6,14 +6,16 @@ namespace Zarnock.Game.Events.Leagues;
 
 /// <summary>Takes the leagues a step further whenever the menu asks for its popups.</summary>
 public sealed class WeeklyTournamentProcessor(
-    IPopupStackObservable popupStack, WeeklyTournamentProvider provider, WeeklyTournamentFactory factory, WeeklyTournamentModel model)
+    IPopupStackObservable popupStack, Lazy<PopupStackManager> popups, WeeklyTournamentProvider provider, WeeklyTournamentFactory factory,
+    WeeklyTournamentModel model)
     : IPreLoadInit, IPopupStackObserver, IPopupClaim
 {
     public int Order => 0;
     public int StackPriority => 1;
 
-    /// <summary>The result of a week is told only once.</summary>
-    bool IPopupClaim.IsClaiming => provider is { IsTournamentActive: true, IsTournamentHasShown: true, IsWeekOver: true } && model.IsTutorialCompleted;
+    /// <summary>The result of a week is told before the next level.</summary>
+    bool IPopupClaim.IsClaiming => provider is { IsTournamentActive: true, IsTournamentHasShown: true } && model.IsTutorialCompleted
+        && (provider.IsWeekOver || model.Data.UntoldResult is not null);
 
     public void PostLoadInit() => popupStack.AddObserver(this);
 
@@ -21,6 +23,8 @@ public sealed class WeeklyTournamentProcessor(
     {
         if (!provider.IsTournamentActive || !provider.IsTournamentAvailable) return Task.CompletedTask;
         factory.CreateAction().Execute();
+        // Also at the next start, for who closed the game without reading it.
+        if (model.Data.UntoldResult is { } result) popups.Value.AddPopupToStack(provider.CreateChangeLeaguePopupData(result));
         model.UpdateActiveData();
         model.Save();
         return Task.CompletedTask;

@@ -98,18 +98,16 @@ public sealed class WeeklyTournamentProvider(
     public PopupStackData CreateStartPopupData(bool ignoreLimits) => Popup<WeeklyTournamentStartPanel>(90, ignoreLimits);
     public PopupStackData CreateLeaderboardPanelPopupData(bool ignoreLimits) => Popup<WeeklyTournamentPanel>(50, ignoreLimits);
 
-    /// <summary>It is made once, with the new week: the player hears of it now or never.</summary>
-    /// <param name="earnedLeague">To which the week itself has led. Since then weeks may have passed without the player.</param>
-    public PopupStackData CreateChangeLeaguePopupData(bool ignoreLimits, int leagueIncreaseValue, int userPlace, int earnedLeague, int missedWeeks)
+    public PopupStackData CreateChangeLeaguePopupData(WeeklyTournamentResult result)
     {
-        var popup = Popup<WeeklyTournamentChangeLeaguePanel>(90, ignoreLimits, new WeeklyTournamentChangeLeaguePanelData
+        var popup = Popup<WeeklyTournamentChangeLeaguePanel>(90, ignoreLimits: true, new WeeklyTournamentChangeLeaguePanelData
         {
-            UserPlace = userPlace,
-            LeagueIncreaseValue = leagueIncreaseValue,
+            UserPlace = result.Place,
+            LeagueIncreaseValue = result.LeagueChange,
             LeagueName = GetLeagueName(),
-            WasAway = missedWeeks > 0,
-            EarnedLeagueName = GetLeagueName(earnedLeague),
-            TitleFormat = missedWeeks == 0 ? Terms.Translate(GetTitleKey(leagueIncreaseValue)) : GetTitleAfterAbsence(earnedLeague),
+            WasAway = result.MissedWeeks > 0,
+            EarnedLeagueName = GetLeagueName(result.EarnedLeague),
+            TitleFormat = result.MissedWeeks == 0 ? Terms.Translate(GetTitleKey(result.LeagueChange)) : GetTitleAfterAbsence(result.EarnedLeague),
         });
         popup.NeedsNoRoom = true;
         return popup;

@@ -44,4 +44,20 @@ public sealed partial class WeeklyTournamentStorageData
     [MemoryPackOrder(16)] public Dictionary<string, int> ScoreDictionary { get; set; } = [];
 
     [MemoryPackOrder(17)] public WeeklyTournamentCachedSettingsData? CachedSettings { get; set; }
+
+    /// <summary>How the last week ended, until the player has read it.</summary>
+    [MemoryPackOrder(18)] public WeeklyTournamentResult? UntoldResult { get; set; }
+}
+
+[MemoryPackable(GenerateType.VersionTolerant)]
+public sealed partial class WeeklyTournamentResult
+{
+    [MemoryPackOrder(0)] public int Place { get; set; }
+
+    /// <summary>By how many leagues the player has gone up; negative for down.</summary>
+    [MemoryPackOrder(1)] public int LeagueChange { get; set; }
+
+    /// <summary>To which the week itself has led. Since then weeks may have passed without the player.</summary>
+    [MemoryPackOrder(2)] public int EarnedLeague { get; set; }
+    [MemoryPackOrder(3)] public int MissedWeeks { get; set; }
 }

@@ -46,6 +46,8 @@ public sealed class WeeklyTournamentChangeLeaguePanel : StackablePanelWithData<W
         Analytics.SendTournamentEvent(TournamentReports.PopupShow);
         Subscribe(m_closeButton.EventButtonClick, _ =>
         {
+            Model.Data.UntoldResult = null;
+            Model.Save();
             if (Provider.IsTournamentActive) UIManager.ShowPanel<WeeklyTournamentPanel>();
             OnClosePanel(Provider.IsTournamentActive ? EStackablePanelCloseAction.Play : EStackablePanelCloseAction.Close);
         });
