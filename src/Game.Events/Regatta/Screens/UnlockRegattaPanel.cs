@@ -28,6 +28,8 @@ public sealed class UnlockRegattaPanel : StackablePanel
 
     public override void ShowPanel(bool showInstant)
     {
+        // It follows the prize by itself.
+        ArrivalGuard.PutOver(Node);
         base.ShowPanel(showInstant);
         Controller.IsAutoRestartActive = false;
         Analytics.SendOfferShowPopupEvent(Placement, "rewarded", "main", 0, "");
