@@ -3,6 +3,7 @@ using Zarnock.Game.Events;
 using Zarnock.Game.Events.PictureClues;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Play.Keyboard;
 using Zarnock.Player;
 
 namespace Zarnock.EndToEnd.Tests;
@@ -73,11 +74,17 @@ public sealed class PictureClueTests() : FeatureTests("picture_clues_remote_data
         while (!paper.IsCompleted()) Played.TapRightLetter();
         Played.Wait(2);
         Assert.All(paper.Cells, cell => Assert.True(cell.m_cipherController.Node.ActiveSelf));
+        Assert.Contains(paper.Cells, cell => cell.CanHighlight());
+        Played.TapRightLetter();
+        var keys = Keys();
 
         // A level that was begun stays open, whatever the campaign says.
         Restart(solved: 13);
         StartLevel();
         Assert.Equal(["boat"], PicturedWords);
+        Assert.Equal(keys, Keys());
+
+        static string Keys() => string.Join(' ', PlayedGame.Find<BaseKeyboardController>()!.KeyboardButtons.Select(key => $"{key.Symbol} {key.KeyboardSymbolStatus}"));
     }
 
     [Theory, InlineData(true), InlineData(false)]

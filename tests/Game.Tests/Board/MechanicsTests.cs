@@ -1,6 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Board;
 using Zarnock.Game.Play;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Tests.Play;
 
 namespace Zarnock.Game.Tests.Board;
@@ -153,6 +154,17 @@ public sealed class MechanicsTests(LevelHost host) : IClassFixture<LevelHost>, I
         Assert.Equal(0, last.CipherController.CanvasGroup.Alpha);
     }
 
+    [Fact]
+    public void No_number_lights_up_below_a_blot_that_a_mistake_has_moved()
+    {
+        host.Boosters.Active[EGameBoosterType.HighlightSameCiphers] = 1;
+        host.Begin("<blots n=6>noon noon noon</blots>");
+        host.Container.Signals.TryFire(new LevelEnterSignal(host.Field.LevelId));
+        host.Type("x");
+        Assert.All(host.Cells, cell => Assert.True(cell.m_selectedCellImage.Alpha == 0 || cell.CanHighlight()));
+        host.Boosters.Active.Clear();
+    }
+
     [Theory]
     [InlineData("p=50", "one two six ten", 0, 6)]
     [InlineData("p=50 w=[3]", "of one in two", 2, 3)]
@@ -180,6 +192,17 @@ public sealed class MechanicsTests(LevelHost host) : IClassFixture<LevelHost>, I
         host.Wait(1);
         Assert.Equal((true, 1), (host.Cells[3].CipherController.Node.ActiveSelf, host.Cells[3].CipherController.CanvasGroup.Alpha));
         Assert.Equal([6], Foggy());
+    }
+
+    [Fact]
+    public void Fog_on_the_chosen_cell_looks_chosen_also_when_it_is_chosen_again_or_was_offered_to_a_hint()
+    {
+        host.Begin("<fog p=100>sea</fog>");
+        var (cell, fog) = (host.Cells[1], host.Cells[1].FogWidget!);
+        foreach (var choose in (Action[])[cell.OnCellClick, cell.OnCellClick, () => cell.SetActiveHintRoot(true), () => cell.SetActiveHintRoot(false)]) choose();
+        Assert.Equal(fog.m_selectedColor, fog.m_lines[0].Image.Color);
+        host.Cells[0].OnCellClick();
+        Assert.NotEqual(fog.m_selectedColor, fog.m_lines[0].Image.Color);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Board;
+using Zarnock.Game.Levels;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Rewards;
@@ -102,6 +103,49 @@ public sealed class HintTests : IClassFixture<LevelHost>, IDisposable
     }
 
     [Fact]
+    public void Who_goes_on_while_a_hint_still_opens_letters_is_not_led_away()
+    {
+        m_host.Screen.Hints.ActivateHint(EHintType.SameCiphersHint);
+        Aim();
+        Choose(3);
+        m_host.Step(2);
+        Assert.Equal(("___o______", 4), (m_host.Letters, m_host.Field.PrimarySelectedCell?.Data.Index));
+        m_host.Type("e");
+        m_host.Type(9, "e");
+        m_host.Select(5);
+        m_host.Wait(3);
+        Assert.Equal(("_o_oe__o_e", 5), (m_host.Letters, m_host.Field.PrimarySelectedCell?.Data.Index));
+        Assert.All(m_host.Cells.FindAll(cell => cell.Data.Value == "e"), cell => Assert.Equal(0, cell.CipherController.CanvasGroup.Alpha));
+    }
+
+    [Fact]
+    public void A_letter_that_a_hint_finds_everywhere_loses_its_number_also_below_a_plate()
+    {
+        Open("to <block n=9>toe</block>", "## <block n=9>#o#</block>");
+        m_host.Screen.Hints.ActivateHint(EHintType.SameCiphersHint);
+        Aim();
+        Choose(1);
+        m_host.Wait(3);
+        Assert.All([m_host.Cells[1], m_host.Cells[3]], cell => Assert.False(cell.CipherController.CanvasGroup.Alpha * cell.CipherController.Source.Color.A > 0));
+    }
+
+    [Theory]
+    [InlineData(EHintType.Default)]
+    [InlineData(EHintType.TripleHint)]
+    [InlineData(EHintType.SameCiphersHint)]
+    public void Who_types_on_behind_a_hint_may_repeat_what_stands_there(EHintType kind)
+    {
+        Open("a tone by me", "# #one ## ##");
+        m_host.Screen.Hints.ActivateHint(kind);
+        m_host.Cells[1].OnCellClick();
+        Aim();
+        Choose(1);
+        m_host.Step(2);
+        foreach (var letter in "oneby") m_host.Screen.Keyboard.InvokeEventClickedKeyboard($"{letter}");
+        Assert.Equal(("_toneby__", 0), (m_host.Letters, m_host.Screen.Counter.UsedCount));
+    }
+
+    [Fact]
     public void Who_has_no_hint_gets_one_for_a_video()
     {
         m_host.Screen.Hints.SetHintsCount(0);
@@ -112,6 +156,12 @@ public sealed class HintTests : IClassFixture<LevelHost>, IDisposable
     }
 
     BaseHintBehaviour Behaviour => m_host.Screen.Hints.Node.FindAllBelow<BaseHintBehaviour>().Single(behaviour => behaviour.Node.ActiveSelf);
+
+    void Open(string text, string mask)
+    {
+        m_host.Leave();
+        m_host.Open(new EndlessLevelData { LevelVariant = new() { Id = mask, LevelTextOriginal = LevelVariant.RemoveTags(text), LevelTextEncrypted = mask } });
+    }
 
     void Aim() => Behaviour.m_openButton.m_targetButton.Click();
 

@@ -53,7 +53,8 @@ public sealed class PictureCluesWordController : WordController
         {
             cell.FadeCipher(0, duration: 0);
             cell.SetViewCipherIndex(true);
-            cell.FadeCipher(m_cipherFadeInParameters.Alpha, m_cipherFadeInParameters.Duration, m_cipherFadeInParameters.Delay);
+            cell.IsHideCellIndex = false;
+            if (cell.HasSecret()) cell.FadeCipher(m_cipherFadeInParameters.Alpha, m_cipherFadeInParameters.Duration, m_cipherFadeInParameters.Delay);
         }
     }
 }

@@ -79,7 +79,8 @@ public partial class CellController
         var hasRoom = !isEnable && m_cellSelectionStatus == CellSelectionStatus.Unselected;
         BombView?.SetActiveFrame(hasRoom);
         EventCurrency?.SetBackActive(hasRoom);
-        FogWidget?.SetActiveHint(isEnable);
+        if (isEnable) FogWidget?.SetActiveHint(true);
+        else FogWidget?.SetSelectedState(m_cellSelectionStatus != CellSelectionStatus.Unselected);
     }
 
     public void SetHintMark(bool isMarked) => m_hintSelectorController.SetMarked(isMarked);

@@ -280,7 +280,7 @@ public partial class CellController : UiComponent
             _ => throw new ArgumentOutOfRangeException(nameof(status), status, null),
         };
         m_animationController.PlayAnimation(animation);
-        FogWidget?.SetSelectedState(status == CellSelectionStatus.PrimarySelected);
+        FogWidget?.SetSelectedState(status != CellSelectionStatus.Unselected);
         if (status == CellSelectionStatus.Unselected) EventCurrency?.SetDeselectState();
         else EventCurrency?.PlaySelectAnimation();
     }

@@ -47,14 +47,20 @@ public partial class BaseFieldController
 
     public virtual void TryToSetValueToSelectedCell(string value, LetterSource source, bool selectNextCell)
     {
-        if (PrimarySelectedCell is not { } cell || cell.IsCompleted()) return;
+        if (PrimarySelectedCell is { } cell) TryToSetValue(cell, value, source, selectNextCell);
+    }
+
+    /// <summary>Writes into any cell. Who is at another one stays there.</summary>
+    public void TryToSetValue(CellController cell, string value, LetterSource source, bool selectNextCell)
+    {
+        if (cell.IsCompleted()) return;
         var isCorrect = IsAnswer(cell, value);
         if (!isCorrect && m_levelBoosterCore.IsBoosterActive(EGameBoosterType.ErrorRevealsLetter))
         {
             SolveWithAutoCorrection(cell, value, source, selectNextCell);
             return;
         }
-        if (isCorrect) TryFireDecryptLetterEvent(value, source);
+        if (isCorrect) TryFireDecryptLetterEvent(cell, value, source);
         cell.SetValue(ChangeType.All, value, source.IsHint());
         var isSolvedEverywhere = CheckLetterOnFieldCompleted(value);
         if (isSolvedEverywhere) TryFireCompletedLetterEvent(value);
@@ -71,7 +77,7 @@ public partial class BaseFieldController
         if (m_fieldCounterController.UsedCount >= m_fieldCounterController.MaxCount) return;
 
         var answer = cell.Data.SymbolData.ResultValue;
-        TryFireDecryptLetterEvent(answer, source);
+        TryFireDecryptLetterEvent(cell, answer, source);
         cell.SetValue(ChangeType.All, answer);
         var isSolvedEverywhere = CheckLetterOnFieldCompleted(answer);
         if (isSolvedEverywhere) TryFireCompletedLetterEvent(answer);
@@ -136,11 +142,11 @@ public partial class BaseFieldController
             m_fieldCounterController.MaxCount));
     }
 
-    void TryFireDecryptLetterEvent(string value, LetterSource source)
+    void TryFireDecryptLetterEvent(CellController decrypted, string value, LetterSource source)
     {
         var isUnique = !m_cellControllers.Exists(cell => cell.Data.Value == value && cell.IsCompleted() && !cell.IsLongWordCell);
         m_signalBus.TryFire(new LetterDecryptSignal(
-            LevelId, value, m_levelTimerController.CurrentLevelTimer.CurrentValue, isUnique, source, PrimarySelectedCell!));
+            LevelId, value, m_levelTimerController.CurrentLevelTimer.CurrentValue, isUnique, source, decrypted));
         if (isUnique) m_analyticsProvider.CustomEvent("game_decrypted_letter", parameters: null, trackDefaultParams: true);
     }
 

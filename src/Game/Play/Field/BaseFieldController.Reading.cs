@@ -85,6 +85,13 @@ public partial class BaseFieldController
         (m_places, m_doubtful) = ([.. places.Distinct()], doubtful);
     }
 
+    /// <summary>The player has chosen a cell for a hint, and types on with what stands behind it.</summary>
+    public void ReadAnewFrom(CellController chosen)
+    {
+        ForgetTyping();
+        ReadFrom(chosen);
+    }
+
     /// <summary>The player goes on from a cell, or repeats its word from the start.</summary>
     void ReadFrom(CellController selected)
     {

@@ -48,9 +48,15 @@ public class BaseHighlightingProcessor(
     {
         UnSubscribeFieldEvents();
         signalBus.Subscribe<ActiveCellChangedSignal>(OnActiveCellChanged);
+        // A mistake moves no selection, but blots.
+        signalBus.Subscribe<LevelEndMoveCompletedSignal>(OnActiveCellChanged);
     }
 
-    public void UnSubscribeFieldEvents() => signalBus.Unsubscribe<ActiveCellChangedSignal>(OnActiveCellChanged);
+    public void UnSubscribeFieldEvents()
+    {
+        signalBus.Unsubscribe<ActiveCellChangedSignal>(OnActiveCellChanged);
+        signalBus.Unsubscribe<LevelEndMoveCompletedSignal>(OnActiveCellChanged);
+    }
 
     public void HighlightingCells()
     {

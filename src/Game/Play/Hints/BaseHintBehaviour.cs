@@ -193,6 +193,7 @@ public abstract class BaseHintBehaviour : UiComponent
     protected virtual void OnClickCell(CellController cell)
     {
         DisableSelectWordMode(withSelectCell: false);
+        FieldController.ReadAnewFrom(cell);
         SolveSelect(cell);
         FireHintUsedEvent(cell);
         OnHintDeactivatedEvent?.Invoke();
@@ -213,9 +214,9 @@ public abstract class BaseHintBehaviour : UiComponent
 
     protected virtual void RefillHints() => RefillFactory.CreateInLevelRefillAction().Refill(OnHintRefillFinished);
 
-    /// <summary>Writes the right letter into the selected cell.</summary>
+    /// <summary>Writes the right letter into a cell.</summary>
     private protected void Open(CellController cell, bool selectNextCell) =>
-        FieldController.TryToSetValueToSelectedCell(cell.Data.SymbolData.ResultValue, LetterSource.Hint, selectNextCell);
+        FieldController.TryToSetValue(cell, cell.Data.SymbolData.ResultValue, LetterSource.Hint, selectNextCell);
 
     /// <summary>Without a mouse, the arrows lead from cell to cell, and Enter chooses.</summary>
     protected override void OnUpdate()

@@ -44,28 +44,33 @@ public sealed class SameCiphersHintBehaviour : BoosterHintBehaviour
         var same = FieldController.GetCellControllers()
             .Where(other => other.Data.SymbolData.ResultValue.Equals(letter, StringComparison.InvariantCultureIgnoreCase)).ToArray();
         // The number is still needed where a lock keeps the letter hidden.
-        var ignoreIndexAnimation = same.Any(static other => other.HasLockerOnCell());
+        var ignoreIndexAnimation = same.Any(static other => other.HasLockerOnCell() && !other.IsCompleted());
+        if (!ignoreIndexAnimation)
+            foreach (var given in same.Where(static other => other.HasLockerOnCell())) given.DecryptLetter(immediately: true, selected: false);
         var bands = GetBands(cell, [.. same.Where(static other => !other.IsLongWordCell && !other.HasLockerOnCell())]);
         if (bands.Count == 0) return;
 
         m_wave?.Kill();
         var field = FieldController;
-        field.SetCheckCharactersRepeated(false);
         var wave = m_wave = new Sequence("SolveSelect").AppendPause(FirstPause);
         var t = 0f;
         foreach (var band in bands)
         {
             wave.Append(() =>
             {
-                foreach (var other in band) Solve(other, ignoreIndexAnimation);
+                foreach (var other in band) Solve(other, isChosen: other == cell, ignoreIndexAnimation);
             });
             wave.AppendPause(m_animationInterval.Evaluate(t));
             t += m_intervalAugment;
         }
-        wave.OnComplete(() => field.SelectCell(cell, withFireEvent: true, focusOnCell: true)).OnKill(() => field.SetCheckCharactersRepeated(true));
+        wave.OnComplete(() =>
+        {
+            if (field.PrimarySelectedCell?.IsSelectable() != true) field.SelectCell(cell, withFireEvent: true, focusOnCell: true);
+        });
     }
 
-    void Solve(CellController cell, bool ignoreIndexAnimation)
+    /// <summary>From the chosen cell the player goes on at once, and is not led away by those that the wave has yet to reach.</summary>
+    void Solve(CellController cell, bool isChosen, bool ignoreIndexAnimation)
     {
         var playVfx = cell.IsCellFullyVisibleOnCell();
         if (cell.IsCompleted())
@@ -74,8 +79,11 @@ public sealed class SameCiphersHintBehaviour : BoosterHintBehaviour
             return;
         }
         cell.SetResolveType(CellAnimationType.SameCiphersHint, ignoreIndexAnimation, playVfx);
-        FieldController.SelectCell(cell, withFireEvent: false, focusOnCell: false);
-        Open(cell, selectNextCell: false);
+        if (isChosen) FieldController.SelectCell(cell, withFireEvent: false, focusOnCell: false);
+        // The wave itself takes the numbers off.
+        FieldController.SetCheckCharactersRepeated(false);
+        Open(cell, selectNextCell: true);
+        FieldController.SetCheckCharactersRepeated(true);
     }
 
     /// <summary>The nearest first.</summary>
@@ -83,7 +91,7 @@ public sealed class SameCiphersHintBehaviour : BoosterHintBehaviour
     {
         if (cells.Length < 2) return cells.Length == 0 ? [] : [cells];
         var width = cells.Max(DistanceTo) / m_waveRangeCount;
-        return [.. cells.GroupBy(cell => width > 0 ? (int)(DistanceTo(cell) / width) : 0).OrderBy(static band => band.Key).Select(static band => band.ToArray())];
+        return [.. cells.OrderBy(DistanceTo).GroupBy(cell => width > 0 ? (int)(DistanceTo(cell) / width) : 0).Select(static band => band.ToArray())];
 
         float DistanceTo(CellController cell)
         {
