@@ -3,7 +3,7 @@ namespace Halvane;
 /// <summary>Tells every modifier of a text that draws something when its turn is: some behind the letters, the others one above the other.</summary>
 sealed class LayerOrder(GlyphoraBase text)
 {
-    readonly List<ILayer> layers = [];
+    readonly List<ILayer> layers = [], fills = [];
     readonly List<BaseModifier> modifiers = [];
 
     // What the lists were made of.
@@ -14,16 +14,23 @@ sealed class LayerOrder(GlyphoraBase text)
     public void Assign()
     {
         if (parser != text.AttributeParser || styleRevision != text.StyleGraphRevision) Collect();
-        var (behind, claimsFill) = (0, false);
+        fills.Clear();
+        var behind = 0;
         foreach (var layer in layers)
         {
             if (layer.RendersBehindFill) behind++;
-            claimsFill |= layer.ClaimsFill;
+            if (layer.ClaimsFill) fills.Add(layer);
         }
         var (next, front) = (-behind - 1, 0);
-        foreach (var layer in layers) layer.LayerSequence = !claimsFill && layer.RendersBehindFill ? next++ : front++;
+        foreach (var layer in layers)
+        {
+            var unfilled = layer.RendersBehindFill ? next++ : front;
+            layer.LayerSequence = fills.Count == 0 && layer.RendersBehindFill ? unfilled : front++;
+            if (layer is EffectModifier effect) effect.UnfilledSequence = unfilled;
+        }
         foreach (var modifier in modifiers) modifier.PrepareForParallel();
         if (text.MeshGenerator is not { } generator) return;
+        generator.fills = fills;
         generator.overlayBandStart = front;
         generator.overlayBias = behind + front + 1;
     }

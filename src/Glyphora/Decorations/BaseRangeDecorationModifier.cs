@@ -80,6 +80,7 @@ public abstract partial class BaseRangeDecorationModifier : BaseModifier, IModif
     {
         applications.Clear();
         output ??= new(Owner!, priority);
+        output.SetRank(StyleRank);
         geometry = RangeGeometryIndex.For(Owner!);
         geometry.Retain(RequiresExactVisualGlyphs);
         Owner!.Committed += OnCommitted;

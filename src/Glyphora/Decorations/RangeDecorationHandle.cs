@@ -9,7 +9,10 @@ sealed class RangeDecorationHandle(RangeDecorationHost host, RangeDecorationOrde
     public RangeDecorationOrder Order => order;
     public int Priority { get; private set; } = priority;
 
-    /// <summary>Of equal priorities, the older handle is drawn first.</summary>
+    /// <summary>Decides between equal priorities.</summary>
+    public int Rank { get; private set; }
+
+    /// <summary>Of equal ranks, the older handle is drawn first.</summary>
     public int Sequence => sequence;
 
     public RangeDecorationMesh? ExistingMesh { get; private set; }
@@ -31,6 +34,13 @@ sealed class RangeDecorationHandle(RangeDecorationHost host, RangeDecorationOrde
         ObjectDisposedException.ThrowIf(host is null, this);
         if (value == Priority) return;
         Priority = value;
+        renderer?.Resort(this);
+    }
+
+    public void SetRank(int value)
+    {
+        if (value == Rank) return;
+        Rank = value;
         renderer?.Resort(this);
     }
 

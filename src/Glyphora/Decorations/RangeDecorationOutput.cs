@@ -4,6 +4,7 @@ namespace Halvane;
 sealed class RangeDecorationOutput(GlyphoraBase text, int priority) : IRangeDecorationMeshOwner, IDisposable
 {
     RangeDecorationHandle? behindHandle, aboveHandle;
+    int rank;
 
     public void SetPriority(int value)
     {
@@ -12,10 +13,19 @@ sealed class RangeDecorationOutput(GlyphoraBase text, int priority) : IRangeDeco
         aboveHandle?.SetPriority(value);
     }
 
+    /// <summary>Of producers with one priority, those with lower ranks are drawn first.</summary>
+    public void SetRank(int value)
+    {
+        rank = value;
+        behindHandle?.SetRank(value);
+        aboveHandle?.SetRank(value);
+    }
+
     public RangeDecorationMesh GetMesh(RangeDecorationOrder order)
     {
         ref var handle = ref order == RangeDecorationOrder.Above ? ref aboveHandle : ref behindHandle;
-        return (handle ??= RangeDecorationHost.For(text).Acquire(order, priority)).Mesh;
+        if (handle is null) (handle = RangeDecorationHost.For(text).Acquire(order, priority)).SetRank(rank);
+        return handle.Mesh;
     }
 
     /// <summary>Empties the meshes, and gives a writer that fills them anew.</summary>

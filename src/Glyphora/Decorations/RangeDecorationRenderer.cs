@@ -29,8 +29,10 @@ abstract class RangeDecorationRenderer
     public void Add(RangeDecorationHandle handle)
     {
         var at = handles.Count;
-        while (at > 0 && (handles[at - 1].Priority, handles[at - 1].Sequence).CompareTo((handle.Priority, handle.Sequence)) > 0) at--;
+        while (at > 0 && PlaceOf(handles[at - 1]).CompareTo(PlaceOf(handle)) > 0) at--;
         handles.Insert(at, handle);
+
+        static (int, int, int) PlaceOf(RangeDecorationHandle handle) => (handle.Priority, handle.Rank, handle.Sequence);
     }
 
     public void Remove(RangeDecorationHandle handle)

@@ -31,8 +31,14 @@ public abstract partial class EffectModifier : BaseModifier, ILayer
     /// <summary>While a mesh is made.</summary>
     private protected GlyphoraMeshGenerator Generator => generator!;
 
-    /// <summary>The effect's layer for the glyph at hand: lines that lie over the text take their effects along.</summary>
-    private protected int CurrentSequence => LayerSequence + Generator.sequenceBias;
+    /// <summary>The effect's layer on glyphs without a fill: what belongs behind them stays there, whatever fills the text has elsewhere.</summary>
+    internal int UnfilledSequence { get; set; }
+
+    /// <summary>The effect's layer for the glyph at hand.</summary>
+    private protected int GlyphSequence => UnfilledSequence == LayerSequence || Generator.IsFilled ? LayerSequence : UnfilledSequence;
+
+    /// <summary>The same where it is drawn: lines that lie over the text take their effects along.</summary>
+    private protected int CurrentSequence => GlyphSequence + Generator.sequenceBias;
 
     /// <summary>The glyph at hand in <see cref="OnGlyphEffect"/>.</summary>
     protected GlyphHandle CurrentGlyph => new(Generator);

@@ -116,7 +116,7 @@ public partial class ExtrudeModifier : EffectModifier, IModifierCommitChanges
             ? look with { Dilate = 2 * look.Dilate / pixelsPerEm, Softness = look.Softness / pixelsPerEm }
             : look with { Offset = look.Offset * pixelsPerEm };
         look = look with { Offset = Vector2.Transform(look.Offset, inverseRotation) };
-        if (generator.filters.ResolveIndex(generator.currentCluster, LayerSequence) is not 0 and var filter)
+        if (generator.filters.ResolveIndex(generator.currentCluster, GlyphSequence) is not 0 and var filter)
         {
             var matrix = generator.filters.GetMatrix(filter);
             look = look with { Near = matrix.Transform(look.Near), Far = matrix.Transform(look.Far) };

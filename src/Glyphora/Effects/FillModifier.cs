@@ -1,7 +1,7 @@
 namespace Halvane;
 
 /// <summary>
-/// With a fill, all layers of a text lie in the order of their styles: a shadow that is to be under the glyphs comes before it.
+/// Where glyphs have a fill, all their layers lie in the order of the styles: a shadow that is to be under the glyphs comes before it.
 /// </summary>
 [GenerateParameters]
 [TypeGroup("Appearance", 1), TypeDescription("Fills the glyph interior with a colour, gradient, or texture.")]

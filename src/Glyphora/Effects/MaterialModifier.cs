@@ -16,7 +16,7 @@ public enum MaterialRenderOrder : byte
 /// <summary>Draws its ranges with a shader of one's own, which includes CustomText.glsl.</summary>
 [GenerateParameters]
 [TypeGroup("Appearance", 10), TypeDescription("Applies a custom material to a text range through a dedicated sub-mesh and renderer.")]
-public partial class MaterialModifier : SubMeshModifier, IModifierCommitChanges
+public partial class MaterialModifier : SubMeshModifier, ILayer, IModifierCommitChanges
 {
     [StateProperty(nameof(ApplyMaterialChange))] Material? material;
     [StateProperty(nameof(MarkMeshDirty))] MaterialRenderOrder renderOrder;
@@ -82,19 +82,22 @@ public partial class MaterialModifier : SubMeshModifier, IModifierCommitChanges
 
     protected override void BeforeApply() => ranges.Clear();
     protected override void OnBeforeRebuild() => emittedCount = 0;
+    bool ILayer.ClaimsFillOf(int cluster) => ClaimsFill && IsInitialized && shaderValid && TryFindRange(cluster, out _);
     protected override int GetSortIndex() => sortIndex;
 
     protected override void OnApply(in RangeApplyContext context) =>
         ranges.Add(new(context.Segment.Range, Param.Tint.Resolve(this, context), context.Parameters.ResolvedValue));
 
-    protected override bool ShouldIncludeCurrentGlyph()
+    protected override bool ShouldIncludeCurrentGlyph() => shaderValid && TryFindRange(Generator.currentCluster, out currentRange);
+
+    bool TryFindRange(int cluster, out EffectRange found)
     {
-        if (!shaderValid) return false;
         foreach (var range in ranges.Span)
         {
-            currentRange = range;
-            if (range.Range.Contains(Generator.currentCluster)) return true;
+            found = range;
+            if (range.Range.Contains(cluster)) return true;
         }
+        found = default;
         return false;
     }
 

@@ -8,7 +8,7 @@ namespace Halvane;
 /// range's parameters begin with the paint, which may be left out; those of the derived class follow, then these.
 /// </summary>
 [GenerateParameters]
-public abstract partial class PaintLayerModifier : EffectModifier, IHasPaintProvider, IModifierCommitChanges
+public abstract partial class PaintLayerModifier : EffectModifier, ILayer, IHasPaintProvider, IModifierCommitChanges
 {
     /// <summary>Source of named paint swatches for the paint parameter.</summary>
     [StateProperty(nameof(ApplyProviderChange)), StateLink(nameof(OnProviderStateChanged)), TypeSelector] IPaintProvider? provider;
@@ -133,6 +133,8 @@ public abstract partial class PaintLayerModifier : EffectModifier, IHasPaintProv
         if (colorGlyphs && IsShown(layer)) RequestColorGlyphField(range.start, range.End, CoverageOf(layer, Owner!.FontSize, MostReach).Outward / 2);
     }
 
+    bool ILayer.ClaimsFillOf(int cluster) => ClaimsBase && IsInitialized && winners[cluster] >= 0 && !Generator.suppressInheritedFill;
+
     /// <summary>A transparent fill still does something: it hides the glyph.</summary>
     bool IsShown(in LayerRange layer) => ClaimsBase || layer.Paint.paint.color.A != 0;
 
@@ -191,7 +193,7 @@ public abstract partial class PaintLayerModifier : EffectModifier, IHasPaintProv
         var (coverage, expansion) = MeasureGlyph(layer, pixelsPerEm);
         var emit = new LayerEmit(
             generator.faceBaseIdx, index, sequence, blend, pixelsPerEm, coverage, expansion,
-            generator.filters.ResolveIndex(generator.currentCluster, LayerSequence));
+            generator.filters.ResolveIndex(generator.currentCluster, GlyphSequence));
         if (claims && !isColorGlyph && !layer.Paint.IsTexture)
         {
             generator.StashPreClaimAlpha(emit.Face);
@@ -219,7 +221,10 @@ public abstract partial class PaintLayerModifier : EffectModifier, IHasPaintProv
         var height = Generator.FaceGlyphH(face);
         var taken = Generator.Uvs1[face].Y + 2 * height * Generator.currentBend;
         var coverage = CoverageOf(layer, pixelsPerEm, Math.Max(MostReach - taken, 0));
-        return (coverage, height < 1e-6f ? 0 : Generator.ReserveReach(face, 0.5f / height, 0.5f / height * coverage.Outward, raise: true));
+        var expansion = height < 1e-6f ? 0 : Generator.ReserveReach(face, 0.5f / height, 0.5f / height * coverage.Outward, raise: true);
+        // Tells the shader that the fill will cover the inside of the stroke.
+        if (coverage.Mode == CoverageMode.Stroke && GlyphSequence < GlyphoraMeshGenerator.DefaultFillSequence) coverage = coverage with { P0 = -coverage.P0 };
+        return (coverage, expansion);
     }
 
     protected override void OnEmitQuad(int sourceBaseIdx, int destBaseIdx, int payload) => EmitPaint(destBaseIdx, pending[payload]);
@@ -241,13 +246,9 @@ public abstract partial class PaintLayerModifier : EffectModifier, IHasPaintProv
                 placed.paint.mapping == PaintMapping.Line ? frames.LineOf(Generator, emit.Face) : PaintFrames.InkOf(Generator, emit.Face));
         emitter.ApplyFilter(emit.Filter, ref placed);
 
-        var coverage = emit.Coverage;
-        // Tells the shader that the fill will cover the inside of the stroke.
-        if (coverage.Mode == CoverageMode.Stroke && LayerSequence < GlyphoraMeshGenerator.DefaultFillSequence)
-            coverage = coverage with { P0 = -coverage.P0 };
         var offset = layer.Geometry.Offset;
         emitter.Paint(
-            baseIdx, emit.Face, placed, coverage, emit.Sequence, offset.value * (offset.unit == UnitKind.Absolute ? 1 : emit.PixelsPerEm), emit.Expansion);
+            baseIdx, emit.Face, placed, emit.Coverage, emit.Sequence, offset.value * (offset.unit == UnitKind.Absolute ? 1 : emit.PixelsPerEm), emit.Expansion);
     }
 
     void ApplyProviderChange()

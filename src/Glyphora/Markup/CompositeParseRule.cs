@@ -56,6 +56,14 @@ public sealed partial class CompositeParseRule : ParseRule
     internal override int? UndividedFrom => Nested.Min(rule => rule?.UndividedFrom);
     internal override string Continuation => string.Concat(Nested.Select(rule => rule?.Continuation));
 
+    internal override bool JoinsLines => Nested.Any(rule => rule is { JoinsLines: true });
+
+    internal override int EndBeforeMarker(ReadOnlySpan<char> text, int end)
+    {
+        foreach (var rule in Nested) end = rule?.EndBeforeMarker(text, end) ?? end;
+        return end;
+    }
+
     public override void Reset()
     {
         foreach (var rule in Nested) rule?.Reset();

@@ -60,6 +60,9 @@ public sealed partial class MarkdownWrapRule : ParseRule
         return isOpening ? canOpen : canClose;
     }
 
+    internal override int EndBeforeMarker(ReadOnlySpan<char> text, int end) =>
+        openMarkers.Count > 0 && text[..end].EndsWith(marker) && TakesEffect(text, end - marker!.Length, isOpening: false) ? end - marker.Length : end;
+
     void Classify(ReadOnlySpan<char> text, int index, int after, out bool canOpen, out bool canClose)
     {
         // The ends of the text count as white space.

@@ -105,12 +105,31 @@ sealed class MarkupRules
         {
             found.Clear();
             var next = rule.TryMatch(text, position, found);
+            if (next > position && found.Count == 1) next = Confirm(rule, text, position, next);
             if (next <= position) continue;
             NoteOpenMarkup(end);
             visitor.Visit(rule, found, isUnfinished: false);
             return next;
         }
         return position + 1;
+    }
+
+    /// <summary>What has no closing markup of its own depends on that around it. Returns where the walk goes on, or the position for no match.</summary>
+    int Confirm(ParseRule rule, ReadOnlySpan<char> text, int position, int next)
+    {
+        if ((found[0].sourceRule ?? rule) is MarkdownListParseRule) return Array.Exists(rules, static other => other.JoinsLines) ? position : next;
+        if (found[0].HasMarkup) return next;
+
+        // Addresses and names may hold the characters of markers, but don't take those that end emphasis around them.
+        var end = next;
+        for (var last = 0; last != end;)
+        {
+            last = end;
+            foreach (var other in rules) end = other.EndBeforeMarker(text, end);
+        }
+        if (end == next || end <= position) return next;
+        found.Clear();
+        return rule.TryMatch(text[..end], position, found);
     }
 
     /// <summary>Offers the text without its markup to every rule.</summary>

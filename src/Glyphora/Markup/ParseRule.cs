@@ -57,6 +57,12 @@ public abstract class ParseRule : RangeSource
     /// <summary>Where something open begins that can't go on in another text, as markup can; null for nothing.</summary>
     internal virtual int? UndividedFrom => null;
 
+    /// <summary>Line ends of the text end no lines at the place that the walk has reached.</summary>
+    internal virtual bool JoinsLines => false;
+
+    /// <summary>Where a piece of text that ends here ends without the marker that closes a range of this rule.</summary>
+    internal virtual int EndBeforeMarker(ReadOnlySpan<char> text, int end) => end;
+
     /// <summary>Markup that has the rule go on in another text as it would here.</summary>
     internal virtual string Continuation => "";
 

@@ -42,6 +42,9 @@ partial class GlyphoraMeshGenerator
     public int claimedFillSequence = DefaultFillSequence;
     public LayerBlend claimedFillBlend;
 
+    /// <summary>The layers of the text that may draw its letters.</summary>
+    public IReadOnlyList<ILayer> fills = [];
+
     // Set by decorations around the quads that they make.
     public bool suppressInheritedFill, hasClaimedFillLayerOverride, hasClaimedFillBlendOverride;
     public int claimedFillSequenceOverride;
@@ -63,6 +66,17 @@ partial class GlyphoraMeshGenerator
     bool CapturesGlyphGeometry => onGlyphComplete is not null;
 
     public bool FaceTakenOver => baseFaceClaimed || fillReplacesFace;
+
+    /// <summary>A layer draws the glyph at hand, or is about to.</summary>
+    public bool IsFilled
+    {
+        get
+        {
+            for (var i = 0; i < fills.Count; i++)
+                if (fills[i].ClaimsFillOf(currentCluster)) return true;
+            return false;
+        }
+    }
 
     /// <summary>The font of one glyph and the next ones.</summary>
     public struct FontQuadContext

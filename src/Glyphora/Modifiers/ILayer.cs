@@ -10,4 +10,7 @@ public interface ILayer
 
     /// <summary>It draws the letters too.</summary>
     bool ClaimsFill { get; }
+
+    /// <summary>While a mesh is made: whether it draws the letter at hand, of this code point.</summary>
+    bool ClaimsFillOf(int cluster) => false;
 }

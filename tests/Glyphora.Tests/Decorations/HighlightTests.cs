@@ -70,6 +70,21 @@ public sealed class HighlightTests : IDisposable
     }
 
     [Fact]
+    public void Highlights_lie_in_the_order_of_their_styles_whichever_the_text_needed_first()
+    {
+        var text = host.Styled("<b=black>H</b>", new HighlightModifier(), new HighlightModifier());
+        Assert.Single(Surfaces(text));
+        text.Text = "<b=black><a=red>H</a></b>";
+        Check();
+        text.Styles[0].Enabled = false;
+        Surfaces(text);
+        text.Styles[0].Enabled = true;
+        Check();
+
+        void Check() => Assert.Equal([TestPaints.Red, TestPaints.Black], Vertices(Surfaces(text).Single()).Select(vertex => vertex.Color).Distinct());
+    }
+
+    [Fact]
     public void A_highlight_follows_its_look_and_its_text_and_goes_with_its_style()
     {
         var modifier = new HighlightModifier();

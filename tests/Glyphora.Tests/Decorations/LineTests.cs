@@ -76,6 +76,13 @@ public sealed class LineTests : IDisposable
     }
 
     [Fact]
+    public void A_line_stays_over_letters_that_are_painted_one_by_one()
+    {
+        var quads = DrawnQuad.Of(host, host.Styled("H<a><b>HH</b></a>", new StrikethroughModifier(), new PaintOrderModifier()));
+        Assert.Equal([0, 1, 1, 1, 2, 2, 2], quads.Select(quad => quad.Glyph.Z));
+    }
+
+    [Fact]
     public void A_line_over_the_text_takes_its_shadow_along()
     {
         var quads = DrawnQuad.Of(host, host.Styled("<a><b>H</b></a>", new ShadowModifier(), new StrikethroughModifier { Overlay = true }));

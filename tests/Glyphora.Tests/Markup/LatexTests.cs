@@ -142,6 +142,14 @@ public sealed class LatexTests
         string Any(string[] from) => from[random.Next(from.Length)];
     }
 
+    [Fact]
+    public void Rows_may_begin_with_what_would_begin_the_items_of_a_list()
+    {
+        var parsed = new Parsed("- x\n\\begin{tabular}{ll}\n1.& a\\\\\n- &b\\\\\n\\end{tabular}\n- y", new MarkdownListParseRule(), new TabularParseRule());
+        Assert.Equal("0,0:1. 0,1:a 1,0:- 1,1:b", Cells(parsed));
+        Assert.Equal(["x\n", "y"], parsed.Found.Where(found => found.Rule is MarkdownListParseRule).Select(found => parsed.Content(found.Range)));
+    }
+
     /// <summary>Tags around a table aren't text beside it.</summary>
     [Theory]
     [InlineData("<b>#</b>", "a¶c")]

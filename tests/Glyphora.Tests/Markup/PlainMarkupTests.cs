@@ -53,6 +53,21 @@ public sealed class PlainMarkupTests
     }
 
     [Theory]
+    [InlineData("**http://a.b/c**", "http://a.b/c", "http://a.b/c=http://a.b/c; http://a.b/c")]
+    [InlineData("(*see www.a.b*).", "(see www.a.b).", "www.a.b=https://www.a.b; see www.a.b")]
+    [InlineData("***http://a.b.***", "http://a.b.", "http://a.b=http://a.b; http://a.b.; http://a.b.")]
+    [InlineData("__to @anna__ http://a.b/*", "to @anna http://a.b/*", "@anna=anna; to @anna; http://a.b/*=http://a.b/*")]
+    public void Addresses_and_names_leave_emphasis_its_end(string source, string text, string ranges)
+    {
+        var links = new CompositeParseRule();
+        links.Rules.Add(new MarkdownLinkParseRule());
+        links.Rules.Add(new RawUrlParseRule());
+        var parsed = new Parsed(
+            source, links, new TriggerWordParseRule(), new MarkdownWrapRule { Marker = "*" }, new MarkdownWrapRule(), new MarkdownWrapRule { Marker = "__" });
+        Assert.Equal((text, ranges), (parsed.Text, parsed.Ranges));
+    }
+
+    [Theory]
     [InlineData(" https://a.b ", true, "https://a.b")]
     [InlineData("www.a.b", true, "https://www.a.b")]
     [InlineData("https://a.b c", false, null)]

@@ -28,6 +28,21 @@ public sealed class PaintLayerTests : IDisposable
             Quads(Markup, new InnerShadowModifier(), new StrokeModifier(), new FillModifier(), new ShadowModifier()).Select(quad => quad.Mode));
     }
 
+    [Theory]
+    [InlineData(typeof(StrokeModifier))]
+    [InlineData(typeof(ShadowModifier))]
+    [InlineData(typeof(GlowModifier))]
+    [InlineData(typeof(ExtrudeModifier))]
+    public void What_belongs_behind_glyphs_stays_there_beside_glyphs_with_a_fill(Type kind)
+    {
+        Assert.Equal(Second(new EmptyModifier()), Second(new FillModifier()));
+        Assert.Equal(Second(new EmptyModifier()), Second(new MaterialModifier { Material = HalvaneMaterials.Ui(HalvaneSurfaceTier.Text) }));
+
+        IEnumerable<(Rect, Color32, Vector4)> Second(BaseModifier beside) =>
+            Quads("<a>H</a><b><c>H</c></b>", beside, (BaseModifier)Activator.CreateInstance(kind)!, new FilterModifier { Filter = new InvertFilter() })
+                .Where(quad => quad.Glyph.Z == 1).Select(quad => (quad.Bounds, quad.Color, quad.Coverage)).ToArray();
+    }
+
     // At 40 pixels for an em. Behind the fill a stroke says so by its sign.
     [Theory]
     [InlineData("", 5, -0.12f, 1, 0)]

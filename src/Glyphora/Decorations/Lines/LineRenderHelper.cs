@@ -162,7 +162,7 @@ static class LineRenderHelper
             var (node, isTop) = (i < 2 ? a : b, i is 1 or 2);
             generator.Vertices[face + i] = new(node.Position + node.Normal * (isTop ? line.HalfHeight : -line.HalfHeight), 0);
             generator.Uvs0[face + i] = new(i < 2 ? u.From : u.To, isTop ? 1 + line.Margin : -line.Margin, glyph.Entry.handle, glyph.Height);
-            generator.Uvs1[face + i] = new(glyph.Aspect, 0, 0, line.IsShape ? 0 : generator.Uv1wBias(glyph.Font));
+            generator.Uvs1[face + i] = new(glyph.Aspect, 0, owner.Cluster, line.IsShape ? 0 : generator.Uv1wBias(glyph.Font));
             generator.Colors[face + i] = generator.defaultColor;
         }
 

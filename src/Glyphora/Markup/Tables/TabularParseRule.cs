@@ -56,6 +56,8 @@ public sealed partial class TabularParseRule : ParseRule
     bool InLatexText => tables.Count > 0 || caption is not null;
     int GroupDepth => closes.Count - (CurrentTable?.closeBase ?? 0);
 
+    internal override bool JoinsLines => InLatexText;
+
     /// <summary>A table needs all of its rows, and its float.</summary>
     internal override int? UndividedFrom => scopes is [var scope, ..] ? scope.start : tables is [var table, ..] ? table.start : null;
 
