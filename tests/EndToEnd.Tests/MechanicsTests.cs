@@ -55,12 +55,7 @@ public sealed class MechanicsTests
         game.Wait(3);
         var lifebuoy = PlayedGame.Find<FreeReviveBoosterCounterWidget>()!.m_canvasGroup;
         Assert.Equal(hasLifebuoy ? 1 : 0, lifebuoy.Alpha);
-        var bomb = PlayedGame.Find<BombView>()!;
-        while (bomb.BombData.CurrentMovesCount > 0)
-        {
-            game.Field.GetCellControllers().FindLast(cell => cell.IsSelectable())!.OnCellClick();
-            game.PressRightLetter();
-        }
+        var bomb = LeaveBombAlone(game);
         game.WaitForScreen("lost");
         game.Revive();
         Assert.Equal(3, bomb.BombData.CurrentMovesCount);
@@ -68,6 +63,42 @@ public sealed class MechanicsTests
         Assert.Equal(0, lifebuoy.Alpha);
         game.SolveLevel();
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Who_closes_the_game_while_a_bomb_goes_off_is_asked_afterwards_and_keeps_their_boosters()
+    {
+        using var folder = new TestFolder();
+        using (var game = PlayedGame.AtLevel(FirstBomb, folder.Path))
+        {
+            game.Container.Resolve<TimedBoosterCore>().AddBooster("extra_mistakes", minutes: 1);
+            game.StartLevel();
+            BoosterTests.Settle(game);
+            game.Wait(60);
+            LeaveBombAlone(game);
+            game.WaitFor<BombsExpiredPanel>();
+            game.Host.Quit();
+            game.Host.Run();
+        }
+        using var later = new PlayedGame(folder.Path);
+        later.WaitForMenu();
+        later.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
+        later.WaitForScreen("lost");
+        later.Revive();
+        Assert.Equal(5, PlayedGame.Find<FieldCounterController>()!.MaxCount);
+        later.SolveLevel();
+        Assert.Empty(later.Errors);
+    }
+
+    static BombView LeaveBombAlone(PlayedGame game)
+    {
+        var bomb = PlayedGame.Find<BombView>()!;
+        while (bomb.BombData.CurrentMovesCount > 0)
+        {
+            game.Field.GetCellControllers().FindLast(cell => cell.IsSelectable())!.OnCellClick();
+            game.PressRightLetter();
+        }
+        return bomb;
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public sealed class DuelTowersEndGameController(UIManager uiManager, DuelTowersS
     }
 
     /// <summary>Who leaves a duel has lost it.</summary>
-    public override void KeepUndecided() { }
+    protected override void KeepUndecided() { }
 
     public override void ReviveGame()
     {

@@ -71,7 +71,6 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
         EnergyController.SetEnergySpent(true);
         // The mistakes that are reported stand in what is saved of the level.
         ReportDefeat();
-        EndgameController.KeepUndecided();
         m_failStatsWidget.Show(EndgameController.LevelId);
         ShowButtons();
         UpdateHeaderText();

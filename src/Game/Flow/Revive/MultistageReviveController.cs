@@ -44,7 +44,6 @@ public sealed class MultistageReviveController(
         m_currentReviveProcessors = reviveContainer.GetRequiredProcessors();
         energyController.SetEnergySpent(true);
         SendAnalytics();
-        endgameController.KeepUndecided();
 
         m_queue = new(localConfig.GetQueue(Settings));
         if (m_queue.Count == 0)

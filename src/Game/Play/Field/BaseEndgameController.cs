@@ -133,6 +133,8 @@ public abstract class BaseEndgameController
     {
         UnSubscribeFailLevelEvents();
         FireLevelFailedEvent(processor);
+        // Now, and not when the question is seen: a bomb takes its time to go off.
+        KeepUndecided();
         processor.ProcessEndGame(ShowDefeatPopup);
     }
 
@@ -152,8 +154,8 @@ public abstract class BaseEndgameController
         m_signalBus.Listen<LevelPreviewsShowedSignal>(m_failSubscriptions, _ => AskAgain());
     }
 
-    /// <summary>The player is asked what is to become of the lost level. Until there is an answer, it can be taken up as it is.</summary>
-    public virtual void KeepUndecided() => m_saveLevelsController.KeepUndecided(LevelId);
+    /// <summary>The player is to be asked what is to become of the lost level. Until there is an answer, it can be taken up as it is.</summary>
+    protected virtual void KeepUndecided() => m_saveLevelsController.KeepUndecided(LevelId);
 
     /// <summary>The game was closed before the player had said what is to become of the lost level.</summary>
     void AskAgain()

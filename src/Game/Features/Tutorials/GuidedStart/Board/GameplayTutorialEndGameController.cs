@@ -37,7 +37,11 @@ public sealed class GameplayTutorialEndGameController(GameplayTutorialDataModel 
     {
         UnSubscribeFailLevelEvents();
         FireLevelFailedEvent(processor);
-        if (provider.CanShowRevivePopup()) processor.ProcessEndGame(ShowDefeatPopup);
+        if (provider.CanShowRevivePopup())
+        {
+            KeepUndecided();
+            processor.ProcessEndGame(ShowDefeatPopup);
+        }
         // The player knows nothing of mistakes yet, and a board without any left takes no more letters.
         else (processor as IReviveProcessor)?.ProcessRevive(byOffer: false);
     }
