@@ -239,6 +239,7 @@ public sealed class OneLookTests : IDisposable
                 ("glow", new GlowModifier()), ("both", both), ("cut", cut), ("unused", unused),
                 ("fill", fill), ("shade", shadow), ("inner", inner), ("gray", filter), ("order", order), ("one", new UnionModifier()), ("match", match),
                 ("feat", features), ("lang", language), ("axes", axes), ("dir", direction),
+                ("mark", new HighlightModifier()), ("strike", new StrikethroughModifier()), ("deep", new ExtrudeModifier { Steps = 2 }), ("arc", new ArcModifier()),
             ];
             both.Modifiers.Add(new ColorModifier());
             both.Modifiers.Add(new WaveModifier { Clock = PlaybackClock.Manual });
@@ -258,6 +259,7 @@ public sealed class OneLookTests : IDisposable
             ("wave", ["6"]), ("spin", []), ("roll", []), ("curve", ["20"]), ("r", []), ("stroke", ["#0F0"]), ("glow", ["#0F0"]), ("both", ["#0FF;5"]), ("cut", ["0.4"]),
             ("fill", ["#F0F", ",0,3px"]), ("shade", ["#00F,5px 5px"]), ("inner", []), ("gray", ["0.5"]), ("order", ["layer", "glyph,true"]), ("one", []),
             ("match", ["x,0.7", "c,0.9"]), ("feat", ["-liga", "smcp"]), ("lang", ["tr"]), ("axes", ["700"]), ("dir", ["r", "l"]),
+            ("mark", ["lime"]), ("strike", ["red"]), ("deep", []), ("arc", ["-40"]),
         ];
 
         public static readonly Knob[] Knobs =
@@ -326,7 +328,7 @@ public sealed class OneLookTests : IDisposable
             Of("gaps.Before", (subject, value) => subject.gaps.Before = value, default, UnitValue.Em(-0.3f)),
             Of("trim.UnderEdge", (subject, value) => subject.trim.UnderEdge = value, default, TextUnderEdge.Baseline, TextUnderEdge.HalfLeading),
             Of<Rect?>("VisibleWindow", (subject, value) => subject.Text.VisibleWindow = value, null, new(-100, -60, 200, 120), new(-500, 0, 1000, 500)),
-            .. Enumerable.Range(0, 45).Select(style => Of($"off {style}", (subject, isOff) => subject.Text.Styles[style].Enabled = !isOff, false, true)),
+            .. Enumerable.Range(0, 49).Select(style => Of($"off {style}", (subject, isOff) => subject.Text.Styles[style].Enabled = !isOff, false, true)),
         ];
 
         static Knob Of<T>(string name, Action<Subject, T> set, params T[] choices) => new(name, choices.Length, (subject, choice) => set(subject, choices[choice]));

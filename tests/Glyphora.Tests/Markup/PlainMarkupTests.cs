@@ -67,6 +67,32 @@ public sealed class PlainMarkupTests
         Assert.Equal((text, ranges), (parsed.Text, parsed.Ranges));
     }
 
+    [Fact]
+    public void Markup_means_the_same_within_other_markup_as_alone()
+    {
+        string[] around = ["#", "<b>#</b>", "<b=red>#</b>", "**#**", "*#*", "~~#~~"];
+        string[] inside =
+        [
+            "a b", "<i>a</i>", "http://a.b/c_d", "[a](u*v*w)", "see @anna", @"\*", "`a*b*`", "<noparse><b>a*</noparse>", "<ruby=x>a</ruby>", "<math>x*y*z</math>", "$x*y*z$",
+            "a<br>b", "<img=a/>",
+        ];
+        foreach (var outer in around)
+            foreach (var middle in around.Where(middle => middle != outer))
+                foreach (var inner in inside)
+                {
+                    var source = $"p {outer.Replace("#", middle.Replace("#", inner))} q";
+                    var (alone, nested) = (Read(inner), Read(source));
+                    Assert.Equal((source, $"p {alone.Text} q"), (source, nested.Text));
+                    Assert.StartsWith(alone.Ranges, nested.Ranges);
+                }
+
+        static Parsed Read(string source) => new(
+            source, new TagRule("b"), new TagRule("i"), new InlineTagRule("img"), new MarkdownWrapRule(), new MarkdownWrapRule { Marker = "*" },
+            new MarkdownWrapRule { Marker = "~~" }, new MarkdownLinkParseRule(), new RawUrlParseRule(), new TriggerWordParseRule(), new BackslashEscapeRule(),
+            new CodeSpanRule(), new NoparseTagRule(), new LineBreakParseRule(), new RubyParseRule(), new MathParseRule(),
+            new MathParseRule { Delimiters = MathDelimiters.LatexInline }, new MarkdownListParseRule());
+    }
+
     [Theory]
     [InlineData(" https://a.b ", true, "https://a.b")]
     [InlineData("www.a.b", true, "https://www.a.b")]
