@@ -76,10 +76,10 @@ partial class TextEdits
         var (before, state, charStart) = (document.Text.ToString(), document.CaptureState(), editor.CharAt(shape.Start));
         var edited = string.Concat(before.AsSpan(0, charStart), splice.Added, before.AsSpan(charStart + splice.Removed.Length));
         var carried = new List<SourceAnnotation>();
-        document.CopyAnnotationsAfterEdit(shape, carried);
+        document.CopyAnnotationsAfterEdit(shape, splice.Added, carried);
         var projection = AttributedDocumentMarkup.BuildSyntaxInputProjection(edited, CollectionsMarshal.AsSpan(carried), document.Escape);
         var after = AttributedDocumentMarkup.Import(editor.InputParser, projection.Source, scratch, out var map);
-        foreach (var style in carried.Where(annotation => annotation.IsStyle).OrderBy(annotation => annotation.order))
+        foreach (var style in carried.Where(annotation => annotation is { IsStyle: true, BeginsLine: false }).OrderBy(annotation => annotation.order))
             if (Map(style.start) < Map(style.end)) scratch.Add(style with { start = Map(style.start), end = Map(style.end) });
 
         var documentShape = document.Set(after, CollectionsMarshal.AsSpan(scratch), source: null);

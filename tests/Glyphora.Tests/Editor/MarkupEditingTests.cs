@@ -49,6 +49,38 @@ public sealed class MarkupEditingTests : EditorFixture
         Assert.Equal(markup, editor.Text);
     }
 
+    /// <param name="markup">What is edited.</param>
+    /// <param name="start">The first character that is selected.</param>
+    /// <param name="end">The end of the selection.</param>
+    /// <param name="typed">Takes its place; null makes it bold.</param>
+    /// <param name="expected">What is saved.</param>
+    [Theory]
+    [InlineData("a\n- item", 2, 2, "x", "a\n- xitem")]
+    [InlineData("a\n- item", 2, 2, "\n", "a\n\n- item")]
+    [InlineData("a\n- item", 2, 3, "x", "a\n- xtem")]
+    [InlineData("a\n- item", 1, 2, "", "aitem")]
+    [InlineData("a\n- item\n- two", 6, 7, "", "a\n- itemtwo")]
+    [InlineData("a\n- item", 2, 6, null, "a\n- <b>item</b>")]
+    [InlineData("a\n- item", 0, 2, null, "<b>a\n- </b>item")]
+    [InlineData("a\n\\begin{tabular}{l}b&c\\end{tabular}", 0, 1, "x", "x\n\\begin{tabular}{l}b&c\\end{tabular}")]
+    public void MarkupThatStandsAtTheStartOfALineOrShowsNothingStaysInItsPlace(string markup, int start, int end, string? typed, string expected)
+    {
+        foreach (var policy in Enum.GetValues<TypingMarkupPolicy>())
+        {
+            var editor = Open();
+            editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+            editor.TextComponent.Styles.Add(Style.FromSource(new TabularParseRule(), new EmptyModifier()));
+            (editor.Text, editor.TypingMarkup) = (markup, policy);
+            editor.Select(start, end);
+            if (typed is null) editor.ToggleStyle(new BoldModifier());
+            else if (typed == "") Run(editor, DeletePrev);
+            else editor.HandleTextInput(typed);
+            Assert.Equal(expected, editor.Text);
+            editor.Undo();
+            Assert.Equal(markup, editor.Text);
+        }
+    }
+
     [Fact]
     public void WhatIsTypedIntoAReplacementIsNotLost()
     {

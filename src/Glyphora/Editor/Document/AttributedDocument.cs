@@ -79,7 +79,7 @@ sealed class AttributedDocument
     {
         var shape = Splice(start, removed, text);
         if (!shape.ChangesText && inserted.IsEmpty) return default;
-        Remap(annotations, shape);
+        Remap(annotations, shape, text);
         Append(inserted, shape.Start);
         // Markup without content stays where it is when what stood beside it moves on.
         if (shape.Removed > 0 || !inserted.IsEmpty || annotations.Exists(static annotation => annotation.start == annotation.end)) Normalize();
@@ -140,11 +140,11 @@ sealed class AttributedDocument
         ChangeStyles(style => style.start == position && predicate?.Invoke(style) != false, style => style with { start = newStart });
 
     /// <summary>Fills a list with the annotations as an edit would leave them.</summary>
-    public void CopyAnnotationsAfterEdit(in EditShape edit, List<SourceAnnotation> destination)
+    public void CopyAnnotationsAfterEdit(in EditShape edit, ReadOnlySpan<char> added, List<SourceAnnotation> destination)
     {
         destination.Clear();
         destination.AddRange(annotations);
-        Remap(destination, edit);
+        Remap(destination, edit, added);
         destination.Sort(SourceAnnotation.CompareAnnotations);
     }
 
@@ -205,7 +205,7 @@ sealed class AttributedDocument
             else if (annotation.start == end)
             {
                 // Two pieces of a style grow together when what parts them goes, and empty markup can't tell on which side it stood.
-                if (start < end && (isOneEndingAtStart || annotation.end == end)) return true;
+                if (start < end && (isOneEndingAtStart || annotation.end == end || annotation.BeginsLine)) return true;
             }
             else if (annotation.IsAtomic || annotation.start >= start || annotation.end <= end) return true;
         }
@@ -250,12 +250,14 @@ sealed class AttributedDocument
         return Text.Replace(from, Text.CodepointToCharIndex(start + removed) - from, text);
     }
 
-    static void Remap(List<SourceAnnotation> list, in EditShape edit)
+    void Remap(List<SourceAnnotation> list, in EditShape edit, ReadOnlySpan<char> added)
     {
+        var lineStart = added.LastIndexOf('\n') is >= 0 and var lineBreak ? edit.Start + edit.Inserted - Utf16.CountCodepoints(added[(lineBreak + 1)..])
+            : edit.Start == 0 || Text.GetCodepointAt(edit.Start - 1) == '\n' ? edit.Start : -1;
         var all = CollectionsMarshal.AsSpan(list);
         var kept = 0;
         foreach (ref var annotation in all)
-            if (annotation.TryRemap(edit)) all[kept++] = annotation;
+            if (annotation.TryRemap(edit, lineStart)) all[kept++] = annotation;
         list.RemoveRange(kept, list.Count - kept);
     }
 

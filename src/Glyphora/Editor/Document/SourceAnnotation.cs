@@ -36,14 +36,33 @@ public struct SourceAnnotation
 
     internal readonly bool Overlaps(int from, int to) => from < end && start < to;
 
-    /// <summary>The order of a document: by start; at one start the outer before the inner, and over one range the newer is the outer.</summary>
-    public static int CompareAnnotations(SourceAnnotation a, SourceAnnotation b) =>
-        a.start != b.start ? a.start.CompareTo(b.start) : a.end != b.end ? b.end.CompareTo(a.end) : b.order.CompareTo(a.order);
+    /// <summary>Only the start of a line can have its markup, as that of a list item.</summary>
+    internal readonly bool BeginsLine => !IsAtomic && prefix is not null && suffix is null;
+
+    /// <summary>
+    /// The order of a document: by start; at one start the outer before the inner, and over one range the newer is the outer. Commands that show nothing,
+    /// as those before a table, stay as they were written.
+    /// </summary>
+    public static int CompareAnnotations(SourceAnnotation a, SourceAnnotation b)
+    {
+        return a.start != b.start ? a.start.CompareTo(b.start) : a.end != b.end ? b.end.CompareTo(a.end) : Turn(a).CompareTo(Turn(b));
+
+        static long Turn(in SourceAnnotation one) => one.IsAtomic && one.start == one.end ? one.order : long.MaxValue - one.order;
+    }
 
     /// <summary>Follows an edit of the text; false when nothing is left of it. What is typed at an edge stays outside.</summary>
-    internal bool TryRemap(in EditShape edit)
+    /// <param name="edit">The edit.</param>
+    /// <param name="lineStart">Where the edit begins the line that it ends on; -1 if that has begun before.</param>
+    internal bool TryRemap(in EditShape edit, int lineStart)
     {
         var editEnd = edit.Start + edit.Removed;
+        if (BeginsLine && edit.Start <= start && start <= editEnd)
+        {
+            // What is typed before the first letter of an item belongs to it. One that moves up to another line is none any more.
+            var isReplaced = edit.Start < start && end <= editEnd;
+            (start, end) = (lineStart, Math.Max(end, editEnd) + edit.Delta);
+            return !isReplaced && start >= 0 && start < end;
+        }
         if (edit.Start >= end) return true;
         if (start >= editEnd)
         {

@@ -71,7 +71,7 @@ static partial class AttributedDocumentMarkup
             foreach (var annotation in annotations)
             {
                 var piece = annotation;
-                if (piece.IsStyle && !includesStyles) continue;
+                if (piece.IsStyle && !includesStyles && !piece.BeginsLine) continue;
                 // A style that no markup can express is lost; its text stays.
                 if (piece.prefix is null && !TryGetExportSyntax(piece.sourceRule ?? piece.rule, piece.parameter, out piece.prefix, out piece.suffix))
                     continue;
@@ -90,6 +90,7 @@ static partial class AttributedDocumentMarkup
             {
                 if (isEscapeOpen && HasMarkupHere()) output.Append(escape);
                 Mark(before);
+                WriteWhatBeginsTheLine();
                 wanted.RemoveAll(i => pieces[i].end <= position);
                 TransitionStack();
                 Mark(insertion);
@@ -103,6 +104,13 @@ static partial class AttributedDocumentMarkup
             }
         }
 
+        /// <summary>Behind any other markup it would be text.</summary>
+        void WriteWhatBeginsTheLine()
+        {
+            for (var i = nextPiece; i < pieces.Count && pieces[i].start <= position; i++)
+                if (pieces[i].BeginsLine) output.Append(pieces[i].prefix);
+        }
+
         /// <returns>The replacement that takes the place of the text from here on.</returns>
         SourceAnnotation? WriteWhatBeginsHere()
         {
@@ -111,7 +119,7 @@ static partial class AttributedDocumentMarkup
             for (; nextPiece < pieces.Count && pieces[nextPiece].start <= position; nextPiece++)
             {
                 var piece = pieces[nextPiece];
-                if (piece.end <= position) continue;
+                if (piece.end <= position || piece.BeginsLine) continue;
                 if (piece.IsAtomic) replacement = piece.start == position ? piece : replacement;
                 else if (!string.IsNullOrEmpty(piece.suffix)) wanted.Insert(ProtectsContent(nextPiece) ? wanted.Count : wanted.Count(i => !ProtectsContent(i)), nextPiece);
             }
@@ -119,7 +127,7 @@ static partial class AttributedDocumentMarkup
 
             // The longer ones come first: markup that has no end, then markup that has no content.
             for (var i = first; i < nextPiece; i++)
-                if (IsEmpty(i) || pieces[i] is { IsAtomic: false, suffix: null or "" }) output.Append(pieces[i].prefix);
+                if (!pieces[i].BeginsLine && (IsEmpty(i) || pieces[i] is { IsAtomic: false, suffix: "" })) output.Append(pieces[i].prefix);
             for (var i = nextPiece - 1; i >= first; i--)
                 if (IsEmpty(i)) output.Append(pieces[i].suffix);
             return replacement;
