@@ -71,6 +71,22 @@ public sealed class DocumentTests : IDisposable
         Assert.Empty(host.Messages);
     }
 
+    [Theory]
+    [InlineData(100)]
+    [InlineData(5000)]
+    public void Long_lines_between_short_ones_are_seen_from_their_start_and_the_text_comes_to_rest_wherever_it_is_scrolled_to(int length)
+    {
+        var text = Show(string.Join('\n', Enumerable.Range(0, 2000).Select(i => new string('x', i % 60 == 59 ? length : 10))), wraps: false);
+        (text.HorizontalAlignment, text.FontSize) = (HorizontalAlignment.Center, 18);
+        for (var top = 0; top < 5000; top += 100)
+        {
+            text.ScrollDocumentTo(top);
+            host.Step(3);
+            Assert.Equal(GlyphoraDirty.None, text.CurrentDirtyFlags);
+            Assert.DoesNotContain(text.Buffers!.lines.Span.ToArray(), static line => line.alignment != HorizontalAlignment.Start);
+        }
+    }
+
     [Fact]
     public void Places_that_code_marks_stay_where_they_are_while_the_text_is_scrolled()
     {

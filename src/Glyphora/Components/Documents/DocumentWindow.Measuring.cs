@@ -124,9 +124,11 @@ partial class DocumentWindow
             return;
         }
         hasMeasurements = false;
-        var place = text.Viewport.Remember();
+        var (place, overflow) = (text.Viewport.Remember(), text.Viewport.Overflow);
         GiveMeasurements();
         text.Viewport.Restore(place);
+        // Lines were aligned as in a text that fits.
+        if (text.Viewport.Overflow != overflow) text.SetDirty(GlyphoraDirty.Positions);
         if (IsWindowed ? !CoversViewport() : Document.CharCount > GlyphoraSettings.VirtualizationThreshold) Invalidate();
     }
 

@@ -94,7 +94,12 @@ sealed partial class DocumentWindow : IDisposable
 
         var (first, last) = (0, Document.BlockCount - 1);
         if (IsGreeked) first = last = Document.BlockAtY(viewport.Top);
-        else if (IsWindowed) (first, last) = SelectBlocks(Widen(ShownBand), viewport.Local.Width);
+        else if (IsWindowed)
+        {
+            var (seen, around) = (SelectBlocks(ShownBand, viewport.Local.Width), SelectBlocks(Widen(ShownBand), viewport.Local.Width));
+            // A line that isn't wrapped may begin in what is seen and go on in blocks further down than all that is around.
+            (first, last) = (Math.Min(seen.First, around.First), Math.Max(seen.Last, around.Last));
+        }
         var isCurrent = FirstBlock >= 0 && IsWindowed == wasWindowed && documentVersion == Document.Version && overlayVersion == shownOverlayVersion
             && (IsWindowed ? CoversViewport() : FirstBlock == 0 && BlockCount == Document.BlockCount) && prelude == OpenMarkupBefore(FirstBlock);
         if (isCurrent) viewport.UpdateOffset();
