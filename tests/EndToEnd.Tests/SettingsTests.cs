@@ -102,8 +102,8 @@ public sealed class SettingsTests
         }
     }
 
-    [Fact]
-    public void Who_goes_back_on_a_page_of_the_settings_comes_to_the_settings()
+    [Theory, InlineData(0.5), InlineData(0)]
+    public void Who_goes_back_on_a_page_of_the_settings_comes_to_the_settings_however_soon(double seconds)
     {
         using var folder = new TestFolder();
         using var game = new PlayedGame(folder.Path);
@@ -142,7 +142,7 @@ public sealed class SettingsTests
         void GoBack<TPage>() where TPage : AbstractUiPanel
         {
             game.WaitFor<TPage>();
-            game.Wait(0.5);
+            game.Wait(seconds);
             game.Press(Key.Escape);
             game.WaitUntil(() => PlayedGame.Find<TPage>() is null && PlayedGame.Find<SettingsPanel>() is not null, "for the settings");
             game.Wait(0.5);

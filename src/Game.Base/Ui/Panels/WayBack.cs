@@ -1,3 +1,4 @@
+using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 
 namespace Zarnock.Game.Ui.Panels;
@@ -10,15 +11,15 @@ sealed class WayBack(Action showPrevious) : Component
         if (await uiManager.ShowPanelType<T>() is { } page) Lead(page, showPrevious);
     }
 
-    /// <summary>The same for a page that somebody else is about to show.</summary>
-    public static void FromNextPage(UIManager uiManager, Action showPrevious)
+    /// <summary>The same for a page that somebody else is about to show. It may be left before it has quite arrived.</summary>
+    public static void FromNextPage(SignalBus signals, Action showPrevious)
     {
-        uiManager.EventPanelShow += OnShown;
+        signals.Subscribe<ShowPanelSignal>(OnShown);
 
-        void OnShown(AbstractUiPanel page)
+        void OnShown(ShowPanelSignal signal)
         {
-            uiManager.EventPanelShow -= OnShown;
-            Lead(page, showPrevious);
+            signals.Unsubscribe<ShowPanelSignal>(OnShown);
+            Lead(signal.Panel, showPrevious);
         }
     }
 

@@ -1,3 +1,4 @@
+using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui.Panels;
@@ -7,6 +8,8 @@ namespace Zarnock.Game.Screens;
 /// <summary>A row that leads somewhere.</summary>
 public abstract class SettingsLinkCategoryWidget : SettingsCategoryWidget
 {
+    [Inject] SignalBus Signals { get; set; } = null!;
+
     protected abstract void Open();
 
     /// <summary>Shows a page in place of the settings, until the player goes back to them.</summary>
@@ -22,7 +25,7 @@ public abstract class SettingsLinkCategoryWidget : SettingsCategoryWidget
     {
         var wayBack = GetWayBack();
         UIManager.HidePanel<SettingsPanel>();
-        WayBack.FromNextPage(UIManager, wayBack);
+        WayBack.FromNextPage(Signals, wayBack);
         showPage();
     }
 
