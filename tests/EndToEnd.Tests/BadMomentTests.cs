@@ -10,9 +10,11 @@ using Zarnock.Game.Flow;
 using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Play.Exit;
 using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Save;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Player;
@@ -161,6 +163,37 @@ public sealed class BadMomentTests : IDisposable
         game.Type("disk");
 
         Assert.Equal("My disk", field.Text);
+    }
+
+    [Fact]
+    public void What_the_player_has_to_be_told_lies_above_all_that_is_open_and_is_answered_by_itself()
+    {
+        using var game = new PlayedGame(m_folder.Path);
+        game.WaitForMenu();
+        var shop = Open<InAppHintShopPanel>();
+        game.Container.Resolve<SignalBus>().Fire(new SaveFailedSignal());
+        Answer<ConfirmPopupPanel>(static warning => warning.m_button);
+        var gift = Open<RewardPanel>();
+        game.Host.Close();
+        Answer<DialoguePopupPanel>(static question => question.m_declineButton);
+        Assert.False(shop.IsDestroyed || gift.IsDestroyed);
+
+        T Open<T>() where T : AbstractUiPanel
+        {
+            game.Container.Resolve<UIManager>().ShowPanel<T>();
+            game.Wait(1);
+            return game.WaitFor<T>();
+        }
+
+        void Answer<T>(Func<T, Button> find) where T : AbstractUiPanel
+        {
+            var panel = game.WaitFor<T>();
+            game.Wait(0.7);
+            Assert.True(find(panel).IsWithinReach());
+            game.Press(Key.Escape);
+            game.Wait(1);
+            Assert.True(panel.IsDestroyed);
+        }
     }
 
     [Fact]

@@ -11,8 +11,8 @@ namespace Zarnock.Game.Ui;
 
 public static partial class Kit
 {
-    /// <summary>The layers of screens, of popups over them, and of what covers everything.</summary>
-    public const int ScreenOrder = 1, PopupOrder = 10, NoticeOrder = 20, CoverOrder = 100;
+    /// <summary>The layers of screens, of popups over them, of what the player has to be told whatever is open, and of what covers everything.</summary>
+    public const int ScreenOrder = 1, PopupOrder = 10, NoticeOrder = 20, WarningOrder = 50, CoverOrder = 100;
 
     const string DimName = "Background", PopupName = "popup_scale_root";
     const float LeaveTime = 0.16f;

@@ -68,6 +68,16 @@ public sealed class MessageBoardTests : IDisposable
     }
 
     [Fact]
+    public void The_back_key_closes_no_message_that_another_covers()
+    {
+        var covered = Show<ConfirmPopupPanel>(new ConfirmPopupPanelData());
+        var question = Show<DialoguePopupPanel>(new DialoguePopupPanelData());
+        Press(Key.Escape);
+        m_host.Step(30);
+        Assert.Equal((false, true), (covered.IsDestroyed, question.IsDestroyed));
+    }
+
+    [Fact]
     public void Questions_can_be_answered_by_keys_alone()
     {
         for (var round = 0; round < 2; round++)

@@ -43,7 +43,7 @@ public sealed class ConfirmPopupPanel : UIMessageBoard<ConfirmPopupPanelData>
 
     void OnEscape(bool isDown)
     {
-        if (!ArrivalGuard.IsOver(Node)) InvokeHidePanel(hideInstant: true);
+        if (m_button.IsWithinReach()) InvokeHidePanel(hideInstant: true);
     }
 
     void ShowMessage()
@@ -58,6 +58,8 @@ sealed class ConfirmPopupPanelTemplate : Template<ConfirmPopupPanel>
     protected override Node Build(ConfirmPopupPanel panel)
     {
         var name = Kit.ButtonText("Ok", out panel.m_buttonName, size: 56);
-        return Kit.Popup(panel, Kit.Message(out panel.m_message), Kit.MainButton(UiRect.Box(100, 170), out panel.m_button, name));
+        var popup = Kit.Popup(panel, Kit.Message(out panel.m_message), Kit.MainButton(UiRect.Box(100, 170), out panel.m_button, name));
+        panel.m_layerOrder = Kit.WarningOrder;
+        return popup;
     }
 }
