@@ -56,7 +56,7 @@ public sealed class StoreTests
     public void The_shop_hands_out_its_free_hint_once_and_sells_quiet_and_packs()
     {
         using var folder = new TestFolder();
-        using var game = PlayedGame.AtLevel(30, folder.Path, features: ["town_notices"]);
+        using var game = PlayedGame.AtLevel(42, folder.Path, features: ["town_notices", "vip_subscription_offer_remote_data"]);
         GameSettings.Get<NoAdsRemoteConfig>().NoAdsSwitcherShowLevel = 0;
         var hints = game.Container.Resolve<HintStorageModel>().Data;
         var before = hints.HintCount;
@@ -68,12 +68,15 @@ public sealed class StoreTests
         Assert.False(free.m_buyButton.Node.ActiveSelf);
         Assert.Equal("23:59:57", free.m_cooldownWidget.m_timerText.RawText.ToString());
 
+        // Quiet for some days is of no use to who has it for good.
+        var pass = PlayedGame.Find<IapVipSubscriptionProductWidget>()!;
         foreach (var product in (IapBaseShopProductWidget[])[PlayedGame.Find<IapNoAdsProductWidget>()!, PlayedGame.Find<IapShopProductWidget>()!])
         {
             game.Tap(product.m_buyButton.Node);
             game.Wait(1);
             game.Press(Key.Return);
             game.WaitUntil(() => product.IsDestroyed, "for the card to go");
+            Assert.True(pass.IsDestroyed);
         }
         game.WaitForMenu();
         Assert.Equal((before + 3, true), (hints.HintCount, game.Container.Resolve<NoAdsProvider>().IsNoAds()));

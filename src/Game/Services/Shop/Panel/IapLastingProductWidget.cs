@@ -1,17 +1,21 @@
 using Halvane;
 using Zarnock.Engine;
+using Zarnock.Engine.Composition;
 
 namespace Zarnock.Game.Services;
 
-/// <summary>The card of something that is had once, and then leaves the shop.</summary>
+/// <summary>The card of a way to be rid of advertisements. Who has bought one needs no other: all of them then leave the shop.</summary>
 public abstract class IapLastingProductWidget : IapBaseShopProductWidget
 {
     [Wired] internal Glyphora m_daysCountText = null!;
 
-    protected override void BuyResult(bool result)
+    [Inject] SignalBus SignalBus { get; set; } = null!;
+
+    protected override void OnEnabled() => SignalBus.Subscribe<NoAdsPurchasedSignal>(Leave);
+    protected override void OnDisabled() => SignalBus.Unsubscribe<NoAdsPurchasedSignal>(Leave);
+
+    void Leave()
     {
-        base.BuyResult(result);
-        if (!result) return;
         HideWidget();
         Node.Destroy();
     }
