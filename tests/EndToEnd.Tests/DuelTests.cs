@@ -8,6 +8,7 @@ using Zarnock.Game.Events.Duels;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Player;
 
@@ -136,6 +137,12 @@ public sealed class DuelTests() : DatedGameTests(
         Played.Host.SetFocused(true);
         Assert.False(MovesWithin(20));
         PressWhenReachable(Key.Escape, question.m_cancelButton);
+        Assert.True(MovesWithin(20));
+
+        // Hints that were bought cover the board until they have landed.
+        for (var pack = 0; pack < 10; pack++) Get<RewardGiver>().Give([new() { RewardType = RewardType.Hint, Value = 1 }]);
+        Assert.False(MovesWithin(20));
+        Played.WaitForScreen("level");
         Assert.True(MovesWithin(20));
 
         Duel.AddBotPoints(7);

@@ -4,13 +4,14 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Rewards;
 
 /// <summary>Shows what <see cref="RewardGiver"/> has given: each for a moment, and then on its way to its counter.</summary>
-public sealed class ApplyRewardPanel : UIPanelAnimated
+public sealed class ApplyRewardPanel : UIPanelAnimated, IGameplayPauseElement
 {
     const float LookTime = 0.55f;
 
