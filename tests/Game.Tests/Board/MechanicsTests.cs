@@ -158,9 +158,11 @@ public sealed class MechanicsTests(LevelHost host) : IClassFixture<LevelHost>, I
     public void No_number_lights_up_below_a_blot_that_a_mistake_has_moved()
     {
         host.Boosters.Active[EGameBoosterType.HighlightSameCiphers] = 1;
-        host.Begin("<blots n=6>noon noon noon</blots>");
+        host.Begin("<blots n=2>nnn nnn nn</blots>");
         host.Container.Signals.TryFire(new LevelEnterSignal(host.Field.LevelId));
-        host.Type("x");
+        // The first one frees the selected cell.
+        host.Type(0, "x");
+        host.Type(0, "x");
         Assert.All(host.Cells, cell => Assert.True(cell.m_selectedCellImage.Alpha == 0 || cell.CanHighlight()));
         host.Boosters.Active.Clear();
     }
