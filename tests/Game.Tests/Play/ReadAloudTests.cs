@@ -1,9 +1,12 @@
 using System.Runtime.CompilerServices;
+using Zarnock.Engine;
+using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Save;
 using Zarnock.Player;
 using Zarnock.Tools.Content;
@@ -38,6 +41,41 @@ public sealed class ReadAloudTests : IDisposable
             var ways = WaysOf(level).ToList();
             var (habit, lettersPerSecond) = ways[index / 10 % ways.Count];
             PlayLevel(level, variant, habit, lettersPerSecond);
+        }
+        Assert.Empty(m_lost);
+    }
+
+    /// <summary>They look where the cursor is, and type that word to its end.</summary>
+    [Fact]
+    public void So_does_whoever_chooses_cells_and_takes_hints_on_the_way()
+    {
+        var random = new RandomSource(1);
+        var covered = Sayings().Where(static found => Has(found.Level, LevelTags.Plate, LevelTags.Curtain, LevelTags.Lock) && !Has(found.Level, LevelTags.Bomb));
+        foreach (var (level, variant) in covered.Where(static (_, index) => index % 12 == 0).Take(8))
+        {
+            m_host.Container.Resolve<SaveLevelsController>().RemoveLevelData(variant.Id);
+            m_host.Open(new EndlessLevelData { LevelVariant = variant });
+            m_host.Screen.Hints.SetHintsCount(99);
+            m_host.Screen.Hints.ActivateHint((EHintType)random.Range(0, 3));
+            var text = level.Saying.Text;
+            var places = m_host.Cells.Zip(Enumerable.Range(0, text.Length).Where(place => text[place] != ' ')).ToDictionary();
+            for (var word = 0; word < 200 && !m_host.Field.IsFieldCompleted(); word++)
+            {
+                m_host.Wait(0.3);
+                var free = m_host.Cells.FindAll(static cell => cell.IsSelectable());
+                if (free.Count == 0) continue;
+                var cell = m_host.Field.PrimarySelectedCell!;
+                if (random.Range(0, 3) == 0) (cell = free[random.Range(0, free.Count)]).OnCellClick();
+                if (random.Range(0, 3) == 0)
+                {
+                    m_host.Screen.Hints.Node.FindBelow<BaseHintBehaviour>()!.m_openButton.m_targetButton.Click();
+                    cell.m_hintSelectorController.m_hintButton.Click();
+                    m_host.Step();
+                }
+                m_host.Game.Type(text[places[cell]..].Split(' ')[0], lettersPerSecond: 10);
+            }
+            if (!m_host.Field.IsFieldCompleted() || m_host.Screen.Counter.UsedCount > 0) m_lost.Add($"\"{level.Saying.Written}\": {m_host.Letters}");
+            m_host.LeaveForGood();
         }
         Assert.Empty(m_lost);
     }
