@@ -7,8 +7,9 @@ sealed class TimeModuleInstaller : ComponentInstaller
     public override void InstallBindings()
     {
         Container.BindSettings<TimeCoreConfig>();
+        Container.BindInterfaces<ClockWatch>();
+        Container.SetOrder<ClockWatch>(-1);
         Container.BindInterfaces<TimeLoopModule>().Eager();
         Container.BindAll<TimeController>().Eager();
-        Container.BindInterfaces<ClockWatch>();
     }
 }

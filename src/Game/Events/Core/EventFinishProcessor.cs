@@ -1,12 +1,13 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
 using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events;
 
 /// <summary>Ends what is over whenever the menu asks for its popups.</summary>
 public sealed class EventFinishProcessor(
-    EventsModuleDataProvider events, IPopupStackObservable popupStack, EventCategories categories, Container container)
+    EventsModuleDataProvider events, IPopupStackObservable popupStack, EventCategories categories, ClockStorageModel clock, Container container)
     : IPopupStackObserver, IPopupClaim, IInitializable, IDisposable
 {
     /// <summary>Before the next run of an event is looked for.</summary>
@@ -26,6 +27,7 @@ public sealed class EventFinishProcessor(
 
     public void TryFinishEvent()
     {
+        if (clock.Data.IsInDoubt) return;
         // Nor may it take the buttons of the others from there.
         foreach (var data in events.GetCurrentEvents().ToArray()) Log.Try(() => GetBehaviour(data.EventName).TryFinishEvent(data));
     }

@@ -13,7 +13,13 @@ public sealed class EventModule(
     public EventStorageData? GetEventByName(string eventName) => events.GetEventByName(eventName);
     public EventStorageData? GetEventById(string eventId) => events.GetEventById(eventId);
     public EventStorageData? GetEventByCategory(EEventCategory category) => events.GetEventByCategory(category);
-    public List<EventScheduleData> GetActiveEventScheduleDataList() => scheduleProvider.GetActiveEventScheduleDataList();
+
+    public List<EventScheduleData> GetActiveEventScheduleDataList()
+    {
+        // They ended by a clock that was wrong, and have their days yet.
+        foreach (var eventId in Stored.EndedOutOfDays.FindAll(IsDue)) Stored.TakeBack(eventId);
+        return scheduleProvider.GetActiveEventScheduleDataList();
+    }
 
     public void StartEvent(string eventId)
     {
@@ -42,6 +48,7 @@ public sealed class EventModule(
         if (Stored.FirstEventStorageData.EventId == eventId) Stored.FirstEventStorageData.SkipNewUserFirstEvent = true;
         if (sendCompletedEvent && !events.IsEventFinished(eventId)) analytics.SendGameEventComplete(data);
         Stored.CompleteEvent(data);
+        if (!IsDue(eventId)) Stored.EndedOutOfDays.Add(eventId);
         Stored.RemoveEvent(data);
         storage.Save();
         signals.TryFire(new EventFinishedSignal(data.EventName, eventId));
@@ -67,4 +74,6 @@ public sealed class EventModule(
     {
         if (Stored.ForceScheduleEventsList.RemoveAll(entry => entry.EventName == eventName) > 0) storage.Save();
     }
+
+    bool IsDue(string eventId) => events.GetEventFromCalendarList().Any(entry => entry.EventId == eventId && entry.IsScheduleOnDate());
 }

@@ -1,5 +1,6 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
 using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events;
@@ -7,7 +8,7 @@ namespace Zarnock.Game.Events;
 /// <summary>Prepares what is due and invites to it whenever the menu asks for its popups. No level is won in vain until then.</summary>
 public sealed class EventStartProcessor(
     IEventModule eventModule, EventsModuleDataProvider events, IEventFirstStreamModule firstStream, IPopupStackObservable popupStack,
-    EventCategories categories, Container container)
+    EventCategories categories, Container container, ClockStorageModel clock)
     : IPopupStackObserver, IInitializable, IDisposable
 {
     public int StackPriority => 0;
@@ -23,6 +24,7 @@ public sealed class EventStartProcessor(
 
     public void TryStartEvents()
     {
+        if (clock.Data.IsInDoubt) return;
         // One event that is wrong must not keep all other popups from the menu.
         if (eventModule.IsEventsAvailable())
             foreach (var waiting in events.GetUnannouncedEvents().ToArray())
@@ -33,6 +35,7 @@ public sealed class EventStartProcessor(
     /// <summary>A level begins. It counts for each event of the day, also for those whose invitations are still to come.</summary>
     public void StartUnannounced()
     {
+        if (clock.Data.IsInDoubt) return;
         // What had to be fetched may be there by now. New players' events are unlocked before their eyes.
         if (!firstStream.IsActiveAndEnabled()) TryStartEvents();
         foreach (var waiting in events.GetEventsListToStart().ToArray())

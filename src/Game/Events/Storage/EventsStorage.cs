@@ -36,6 +36,9 @@ public sealed partial class EventsStorage
     /// <summary>The rewards chosen for runs that can't start yet, by their ids.</summary>
     [MemoryPackOrder(11)] public Dictionary<string, string> EventRewardsDictionary { get; set; } = [];
 
+    /// <summary>Those of the completed that ended when the calendar had them no more, or not yet.</summary>
+    [MemoryPackOrder(12)] public List<string> EndedOutOfDays { get; set; } = [];
+
     /// <summary>It runs, or waits for its panel.</summary>
     public bool IsEventStarted(string eventId) => Events.Concat(EventsToStart).Any(data => data.EventId == eventId);
 
@@ -59,6 +62,13 @@ public sealed partial class EventsStorage
     public void CompleteEvent(EventStorageData data)
     {
         if (!CompletedEvents.Contains(data.EventId)) CompletedEvents.Add(data.EventId);
+    }
+
+    /// <summary>It may begin anew.</summary>
+    public void TakeBack(string eventId)
+    {
+        EndedOutOfDays.RemoveAll(id => id == eventId);
+        CompletedEvents.Remove(eventId);
     }
 
     List<EventStorageData> Named(string eventName) => Events.FindAll(data => data.EventName == eventName);
