@@ -2,7 +2,9 @@ using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Events;
 using Zarnock.Game.Events.AdaptiveChest;
+using Zarnock.Game.Events.Chest;
 using Zarnock.Game.Ui.Popups;
+using Zarnock.Player;
 
 namespace Zarnock.EndToEnd.Tests;
 
@@ -65,6 +67,22 @@ public sealed class AdaptiveChestTests() : DatedGameTests(
         CloseAll();
         Assert.Equal($"{First}-1", Running.Single().EventId);
         Assert.Single(Scene.FindAll<AdaptiveChestEventEnterButtonWidget>());
+    }
+
+    [Fact]
+    public void A_run_that_ends_before_the_player_s_eyes_says_how_far_they_came_and_the_wait_for_the_next_begins()
+    {
+        Begin();
+        Running.Single().CounterCurrency = 7;
+        Played.Tap(PlayedGame.Find<AdaptiveChestEventEnterButtonWidget>()!.Node);
+        Played.WaitFor<AdaptiveChestEventPanel>();
+        Played.Wait(5);
+        Clock.Advance(TimeSpan.FromHours(97));
+        var farewell = Played.WaitFor<ChestEventFinishPanel>();
+        Played.Wait(1);
+        Assert.StartsWith("You gathered 7 of 25.", farewell.m_reachedText!.RawText.ToString());
+        CloseAll();
+        Assert.True(IsThere<AdaptiveChestEventRestartWidget>());
     }
 
     [Fact]

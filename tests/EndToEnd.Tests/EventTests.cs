@@ -366,6 +366,9 @@ public sealed class EventTests : IDisposable
         Running.Single().CounterCurrency = 7;
         m_clock.Advance(TimeSpan.FromDays(14));
         var farewell = m_game.WaitFor<BaseEventFinishPanel>();
+        // Meant for the panel that was there before.
+        m_game.Press(Key.Return);
+        m_game.Wait(1);
         Assert.StartsWith($"You gathered 7 of {goal}.", farewell.m_reachedText!.RawText.ToString());
         Assert.All(farewell.Node.FindAllBelow<EventPictureWidget>(), picture => Assert.Equal(7f / goal, picture.m_uiLine.EndRatio));
         CloseAll();

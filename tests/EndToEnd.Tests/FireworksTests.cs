@@ -177,12 +177,15 @@ public sealed class FireworksTests : IDisposable
     }
 
     [Fact]
-    public void A_run_in_which_nothing_was_won_makes_room_for_the_next()
+    public void A_run_in_which_nothing_was_won_goes_at_its_end_and_makes_room_for_the_next()
     {
         m_player = new(month: 4, day: 24, solved: 39, s_features);
         m_player.Meet<FireworksInvitationPanel>();
         m_player.CloseAll();
-        m_player.Restart(after: TimeSpan.FromDays(30));
+        m_player.Restart(after: TimeSpan.FromDays(5));
+        m_player.CloseAll();
+        Assert.Null(PlayedGame.Find<OpenFireworksWidget>());
+        m_player.Restart(after: TimeSpan.FromDays(25));
         m_player.Meet<FireworksInvitationPanel>();
         Assert.Equal("Fireworks_2026_05", Stored.EventId);
     }

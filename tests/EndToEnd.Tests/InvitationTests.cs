@@ -171,6 +171,20 @@ public sealed class InvitationTests() : DatedGameTests(
     }
 
     [Fact]
+    public void A_new_player_s_chest_says_goodbye_also_while_the_calendar_has_one()
+    {
+        Features = [.. Features, "first_stream_remote_data"];
+        Start(month: 2, day: 3, solved: 17);
+        Played.WaitUntil(() => Running.Exists(run => run.EventId == "first_chest"), "for the new player's chest");
+        CloseAll();
+        Running.Single().CounterCurrency = 7;
+        Get<EventsStorageModel>().Save();
+        Clock.Advance(TimeSpan.FromDays(5));
+        Restart();
+        Assert.StartsWith("You gathered 7 of 25.", Played.WaitFor<ChestEventFinishPanel>().m_reachedText!.RawText.ToString());
+    }
+
+    [Fact]
     public void A_chest_into_which_nothing_was_put_makes_room_for_the_next_without_a_word()
     {
         Features = [.. Features, "first_stream_remote_data"];

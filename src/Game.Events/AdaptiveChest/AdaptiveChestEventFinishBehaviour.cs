@@ -1,7 +1,10 @@
+using Zarnock.Game.Ui.Panels;
+
 namespace Zarnock.Game.Events.AdaptiveChest;
 
 /// <summary>A run whose time is up ends without a popup: the next may follow. A full chest waits to be opened.</summary>
-public sealed class AdaptiveChestEventFinishBehaviour(AdaptiveChestEventProvider provider, AdaptiveChestEventController controller) : RegularEventFinishBehaviour
+public sealed class AdaptiveChestEventFinishBehaviour(AdaptiveChestEventProvider provider, AdaptiveChestEventController controller, UIManager uiManager)
+    : RegularEventFinishBehaviour
 {
     public override void TryFinishEvent(EventStorageData data)
     {
@@ -11,7 +14,9 @@ public sealed class AdaptiveChestEventFinishBehaviour(AdaptiveChestEventProvider
 
     public override void TryForceFinishEvent(EventStorageData data)
     {
-        if (IsEventExpired(data) && !IsEventCompleted(data)) FinishEventAsExpired(data);
+        // Whoever looks at the chest is told by its panel.
+        var isSeen = uiManager.IsShow(Panels.GetResourcesPanelGuid(data.EventName, EEventResourcesType.EventPanel));
+        if (!isSeen && IsEventExpired(data) && !IsEventCompleted(data)) FinishEventAsExpired(data);
     }
 
     public override void PutAway(EventStorageData data)
@@ -20,5 +25,8 @@ public sealed class AdaptiveChestEventFinishBehaviour(AdaptiveChestEventProvider
         base.PutAway(data);
     }
 
-    protected override void FinishEventAsExpired(EventStorageData data) => PutAway(data);
+    protected override void FinishEventAsExpired(EventStorageData data)
+    {
+        if (!IsBeingTold(data)) PutAway(data);
+    }
 }

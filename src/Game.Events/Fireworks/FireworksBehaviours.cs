@@ -24,7 +24,10 @@ public sealed class FireworksEventStartBehaviour(FireworksProvider provider) : U
     protected override bool IsEnabled(string eventId) => provider.GetRemoteData(eventId).IsFireworksEnabled;
 }
 
-/// <summary>It has no last popup: a run whose time is up is only marked, and goes with the next level that is won, or when the next run is due.</summary>
+/// <summary>
+/// It has no last popup: a run whose time is up is only marked, and goes with the next level that is won, or when the next run is due. One in which the
+/// player had no part goes at once.
+/// </summary>
 public sealed class FireworksEventFinishBehaviour(FireworksDataModel model, IFireworksModule module) : BaseEventFinishBehaviour
 {
     public override void TryFinishEvent(EventStorageData data)
@@ -39,7 +42,7 @@ public sealed class FireworksEventFinishBehaviour(FireworksDataModel model, IFir
 
     protected override void FinishEventAsExpired(EventStorageData data)
     {
-        if (IsNextRunOn(data))
+        if (!model.Data.IsEventStarted || IsNextRunOn(data))
         {
             PutAway(data);
             return;

@@ -31,6 +31,7 @@ public abstract class BaseEventFinishBehaviour : IEventFinishBehaviour
     [Inject] protected EventPanelShowProcessor Panels { get; private set; } = null!;
     [Inject] PopupStackManager Popups { get; set; } = null!;
     [Inject] EventFarewells Farewells { get; set; } = null!;
+    [Inject] IEventFirstStreamModule FirstStream { get; set; } = null!;
 
     public virtual void TryFinishEvent(EventStorageData data)
     {
@@ -73,12 +74,14 @@ public abstract class BaseEventFinishBehaviour : IEventFinishBehaviour
     /// <summary>A book whose bundle is still being read has no panel yet, and ends at the next visit to the menu.</summary>
     protected virtual void FinishEventAsExpired(EventStorageData data)
     {
+        if (IsBeingTold(data)) return;
         var popup = GetExpiredStackData(data);
-        // Whoever was looking at it when the time was up is told at once.
-        if (Popups.IsAsked(popup.PanelGuid)) return;
         if (!HasTakenPart(data) || IsNextRunOn(data)) PutAway(data);
         else if (popup.PanelGuid != "") Farewells.Add(data, popup);
     }
+
+    /// <summary>Whoever was looking at it when the time was up is told at once.</summary>
+    protected bool IsBeingTold(EventStorageData data) => Popups.IsAsked(GetExpiredStackData(data).PanelGuid);
 
     protected void AddUrgent(PopupStackData popup)
     {
@@ -96,7 +99,8 @@ public abstract class BaseEventFinishBehaviour : IEventFinishBehaviour
         return false;
     }
 
-    protected bool IsNextRunOn(EventStorageData data) => Events.GetEventFromCalendarList().Any(entry =>
+    /// <summary>In a new player's first days the calendar waits, and its next run can't take this one's place.</summary>
+    protected bool IsNextRunOn(EventStorageData data) => !FirstStream.IsActiveAndEnabled() && Events.GetEventFromCalendarList().Any(entry =>
         entry.EventName == data.EventName && entry.EventId != data.EventId && entry.IsScheduleOnDate() && !Events.IsEventFinished(entry.EventId));
 
     /// <summary>Left among the menu's popups, it would take the place of the next.</summary>

@@ -19,8 +19,8 @@ public sealed class EventQuotes(EventsModuleDataProvider events, EventCategories
         else starts.AnnounceNow(run);
     }
 
-    EventStorageData? Find() => events.GetCurrentEvents().Where(run => !run.IsEventExpired() && !run.IsAllCurrencyCollected)
+    EventStorageData? Find() => events.GetCurrentEvents().Where(run => !run.IsAllCurrencyCollected)
         .Concat(events.GetEventsListToStart())
-        .Where(run => categories[events.GetEventCategory(run.EventName)].HasQuotes?.Invoke(container) == true)
+        .Where(run => !run.IsEventExpired() && categories[events.GetEventCategory(run.EventName)].HasQuotes?.Invoke(container) == true)
         .MinBy(run => run.EndDateTime);
 }

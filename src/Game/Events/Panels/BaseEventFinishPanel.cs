@@ -22,6 +22,8 @@ public abstract class BaseEventFinishPanel : AbstractEventPanel
 
     public override void ShowPanel(bool showInstant)
     {
+        // The time may be up just as the player goes on to the next level.
+        if (!ArrivalGuard.IsOver(Node)) ArrivalGuard.PutOver(Node);
         base.ShowPanel(showInstant);
         OnClick(m_okButton, OnCloseClick);
         OnClick(m_closeButton, OnCloseClick);
