@@ -268,6 +268,22 @@ public sealed class BadMomentTests : IDisposable
         }
     }
 
+    [Fact]
+    public void The_question_about_a_lost_level_is_not_answered_by_the_keys_that_open_the_gift_over_it()
+    {
+        using var game = PlayedGame.AtLevel(50, m_folder.Path, features: ["session_booster_data"]);
+        game.StartLevel();
+        while (PlayedGame.Find<FieldCounterController>()!.CurrentCount > 0) game.TapWrongLetter();
+        var gift = game.WaitFor<SessionBoosterActivationPanel>();
+        for (var after = 0; after < 5; after += gift.IsDestroyed ? 1 : 0)
+        {
+            game.Press(Key.Return);
+            game.Wait(0.05);
+        }
+        game.Wait(1);
+        Assert.Equal("lost", game.ScreenName);
+    }
+
     /// <summary>Has a hint open the most frequent letter, whose cells then open one after another.</summary>
     static string OpenEverywhere(PlayedGame game)
     {

@@ -2,6 +2,7 @@ using System.Numerics;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Ui;
 
@@ -25,6 +26,9 @@ static class ReachExtensions
 
     /// <summary>Whether nothing covers the middle of a list but what it shows.</summary>
     public static bool IsInFront(this ScrollRect list) => FindHit(MiddleOf(list))?.FindAbove<ScrollRect>() == list;
+
+    /// <summary>The panel that a pointer would find in the middle of this.</summary>
+    public static AbstractUiPanel? FindPanelInFront(this UiComponent part) => FindHit(MiddleOf(part))?.FindAbove<AbstractUiPanel>();
 
     static Vector3 MiddleOf(UiComponent part) => part.Node.TransformPoint(new Vector3(part.Rect.Rect.Center, 0));
 
