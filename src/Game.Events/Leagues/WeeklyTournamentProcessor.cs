@@ -14,7 +14,7 @@ public sealed class WeeklyTournamentProcessor(
     public int StackPriority => 1;
 
     /// <summary>The result of a week is told before the next level.</summary>
-    bool IPopupClaim.IsClaiming => provider is { IsTournamentActive: true, IsTournamentHasShown: true } && model.IsTutorialCompleted
+    bool IPopupClaim.IsClaiming => provider is { IsTournamentActive: true, IsTournamentHasShown: true }
         && (provider.IsWeekOver || model.Data.UntoldResult is not null);
 
     public void PostLoadInit() => popupStack.AddObserver(this);
@@ -25,7 +25,6 @@ public sealed class WeeklyTournamentProcessor(
         factory.CreateAction().Execute();
         // Also at the next start, for who closed the game without reading it.
         if (model.Data.UntoldResult is { } result) popups.Value.AddPopupToStack(provider.CreateChangeLeaguePopupData(result));
-        model.UpdateActiveData();
         model.Save();
         return Task.CompletedTask;
     }
@@ -35,7 +34,7 @@ public sealed class WeeklyTournamentFactory(WeeklyTournamentModel model, WeeklyT
 {
     public IWeeklyTournamentAction CreateAction() =>
         !provider.IsTournamentHasShown ? container.Create<StartWeeklyTournamentAction>()
-        : !model.IsTutorialCompleted ? container.Create<ShowWeeklyTournamentTutorialAction>()
         : provider.IsWeekOver ? container.Create<ChangeWeeklyTournamentLeagueAction>()
+        : !model.IsTutorialCompleted ? container.Create<ShowWeeklyTournamentTutorialAction>()
         : container.Create<UpdateBotsWeeklyTournamentAction>();
 }

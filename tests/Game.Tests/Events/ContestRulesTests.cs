@@ -114,6 +114,17 @@ public sealed class ContestRulesTests : IDisposable
     }
 
     [Fact]
+    public void The_first_week_ends_also_for_who_has_closed_the_game_right_after_the_invitation()
+    {
+        JoinLeagues();
+        Week.IsTutorialCompleted = false;
+        Get<WeeklyTournamentModule>().AddUserScore(999);
+        Clock.Advance(TimeSpan.FromDays(7));
+        Get<WeeklyTournamentProcessor>().UpdatePopupStack();
+        Assert.Equal((1, 0, 1), (Week.CurrentLeagueIndex, Week.UserProgressData.Score, Week.UntoldResult?.Place));
+    }
+
+    [Fact]
     public void What_is_won_before_the_invitation_is_seen_lasts_as_long_as_its_week()
     {
         JoinLeagues();
