@@ -1,7 +1,9 @@
 using System.Text.RegularExpressions;
+using Halvane;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
+using Zarnock.Game.App;
 using Zarnock.Game.Events;
 using Zarnock.Game.Events.Leagues;
 using Zarnock.Game.Events.Shared;
@@ -11,6 +13,7 @@ using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
@@ -248,6 +251,32 @@ public sealed class ContestTests : IDisposable
         Assert.Equal(("StreakTournament_2026_03_09-1", 0, 99), (Streak.TournamentId, Streak.WinStreakCount, Streak.BotsCount));
     }
 
+    /// <summary>The countdown already has a way back to the menu.</summary>
+    [Fact]
+    public void Where_several_offers_follow_a_defeat_the_first_tells_what_is_at_stake_and_the_last_of_a_life_only_if_it_is_lost()
+    {
+        JoinStreak([.. s_events, "new_revive_remote_data"], solved: 59);
+        var (boosters, met) = (Get<GameBoosterCore>(), new List<Type>());
+        boosters.AddBooster("infinite_lives", BoosterGivers.Session);
+        boosters.ActivateBoosters(EBoosterCategory.Global);
+        m_game.LoseLevel();
+        Assert.Contains(Settled<StreakTournamentLosePopup>().Node.FindAllBelow<GlyphoraBase>(), static text => text.RawText.ToString() == Terms.Translate("streak.at_stake_note"));
+        while (PlayedGame.Find<RestartPopup>() is null)
+        {
+            var popup = PlayedGame.Find<BaseLosePopup>()!;
+            met.Add(popup.GetType());
+            m_game.Tap((popup as LosePopupWithTimer)?.m_sureButton.Node ?? popup.m_giveUpButton.Node);
+            m_game.Wait(1);
+        }
+        Assert.Equal([typeof(StreakTournamentLosePopup), typeof(LosePopupWithTimer), typeof(MainRevivePopup)], met);
+
+        // The crossing is lost, but no life.
+        var last = PlayedGame.Find<RestartPopup>()!;
+        Assert.Equal((false, false), (last.m_baseRoot!.ActiveSelf, last.m_infinityLifeRoot!.ActiveSelf));
+        boosters.RemoveBooster("infinite_lives", BoosterGivers.Session);
+        Assert.True(last.m_baseRoot.ActiveSelf);
+    }
+
     [Fact]
     public void A_revived_level_counts_one_that_is_given_up_ends_the_streak_and_another_begins_by_itself()
     {
@@ -405,9 +434,9 @@ public sealed class ContestTests : IDisposable
     }
 
     /// <summary>Ends in the first level.</summary>
-    void JoinStreak()
+    void JoinStreak(string[]? features = null, int solved = 29)
     {
-        Start(day: 9, solved: 29, s_events);
+        Start(day: 9, solved, features ?? s_events);
         Read<StreakTournamentStartNotificationPanel>(Key.Return);
         Read<StreakTournamentInfoPanel>(Key.Escape);
         Play<StreakTournamentEventPanel>();

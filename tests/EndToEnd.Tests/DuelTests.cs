@@ -208,6 +208,7 @@ public sealed class DuelTests() : DatedGameTests(
 
     [Theory]
     [InlineData("playing", 1, 0), InlineData("elsewhere", 1, 0), InlineData("lost, and back from elsewhere", 1, 0), InlineData("solved", 0, 1)]
+    [InlineData("lost, with the gift of endless lives", 0, 0)]
     public void A_duel_is_settled_when_the_window_closes(string state, int livesLost, int duelsWon)
     {
         Start(month: 3, day: 21, Unlocked);
@@ -217,6 +218,11 @@ public sealed class DuelTests() : DatedGameTests(
         Played.TapRightLetter();
         if (state == "solved") Played.SolveBoard();
         if (state.Contains("lost")) Played.LoseLevel();
+        if (state.Contains("gift"))
+        {
+            Get<GameBoosterCore>().AddBooster("infinite_lives", BoosterGivers.Session);
+            Get<GameBoosterCore>().ActivateBoosters(EBoosterCategory.Global);
+        }
         if (state.Contains("elsewhere")) Played.Host.SetFocused(false);
         if (state.Contains("back")) Played.Host.SetFocused(true);
         Restart();

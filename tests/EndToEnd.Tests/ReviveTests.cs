@@ -81,7 +81,7 @@ public sealed class ReviveTests : IDisposable
     [Fact]
     public void Given_letters_are_hidden_after_a_defeat_that_was_warned_of_and_given_up()
     {
-        m_game.Container.Resolve<RemoveLetterAfterRestartRemoteConfig>().RemoteData = new() { IsEnabled = true, AvailableLevelModes = [ELevelMode.Endless] };
+        HideLettersAfterDefeats();
         m_game.StartLevel();
         var fresh = m_game.BoardText;
 
@@ -101,14 +101,34 @@ public sealed class ReviveTests : IDisposable
         }
         Assert.Equal(2, Lives);
         m_game.SolveLevel();
+    }
 
-        LoseProgressPopupPanel GiveUp()
-        {
-            m_game.LoseLevel();
-            Assert.NotNull(PlayedGame.Find<RemoveLetterAfterRestartFailWidget>());
-            m_game.Tap(PlayedGame.Find<OutOfMistakesPopupPanel>()!.m_noThanksButton.Node);
-            return Await<LoseProgressPopupPanel>();
-        }
+    [Fact]
+    public void Who_has_no_life_for_a_new_start_can_still_leave_from_a_warning()
+    {
+        HideLettersAfterDefeats();
+        m_game.StartLevel();
+        m_game.TapRightLetter();
+        m_game.Container.Resolve<EnergyController>().RemoveLife(4, updateView: true);
+        var warning = GiveUp();
+        m_game.Tap(warning.m_loseButton.Node);
+        Await<EnergyBuyPanel>();
+        m_game.Wait(0.5);
+        m_game.Press(Key.Escape);
+        m_game.Tap(warning.m_loseButton.Node);
+        m_game.WaitForMenu();
+        Assert.Equal(0, Lives);
+    }
+
+    void HideLettersAfterDefeats() =>
+        m_game.Container.Resolve<RemoveLetterAfterRestartRemoteConfig>().RemoteData = new() { IsEnabled = true, AvailableLevelModes = [ELevelMode.Endless] };
+
+    LoseProgressPopupPanel GiveUp()
+    {
+        m_game.LoseLevel();
+        Assert.NotNull(PlayedGame.Find<RemoveLetterAfterRestartFailWidget>());
+        m_game.Tap(PlayedGame.Find<OutOfMistakesPopupPanel>()!.m_noThanksButton.Node);
+        return Await<LoseProgressPopupPanel>();
     }
 
     /// <summary>The first Escape only shows where it leads.</summary>

@@ -134,7 +134,7 @@ public sealed class StreakTournamentController(
 
         signals.Listen<LevelCompletedSignal>(m_levelSubscriptions, _ => OnLevelCompleted());
         signals.Listen<LevelFailedSignal>(m_levelSubscriptions, _ => Change(() => Stored.IsLevelFailed = true));
-        signals.Listen<LevelReviveSignal>(m_levelSubscriptions, _ => Change(() => Stored.IsLevelFailed &= Stored.IsEventFailed));
+        signals.Listen<LevelReviveSignal>(m_levelSubscriptions, _ => ((IDefeatMemory)this).Forget());
         signals.Listen<LevelRestartedSignal>(m_levelSubscriptions, _ => LoseIf(true));
         signals.Listen<LevelEndSignal>(m_levelSubscriptions, signal => LoseIf(signal is { IsWin: false, NeedResetProgress: true }));
         signals.Listen<LevelExitSignal>(m_levelSubscriptions, signal => LoseIf(signal.IsLevelLose));

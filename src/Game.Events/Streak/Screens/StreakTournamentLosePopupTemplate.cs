@@ -11,7 +11,8 @@ sealed class StreakTournamentLosePopupTemplate : Template<StreakTournamentLosePo
     [
         popup.BuildHeader(),
         StreakTournamentStatsWidget.Create(UiRect.Box(100, 180), Kit.PaleSky, out popup.m_stats),
-        .. popup.BuildStakes("streak.at_stake_note"),
+        Kit.Message(out _, "streak.at_stake_note", 40),
+        .. popup.BuildStakes("revive.note"),
         .. popup.BuildOffers(),
         RevivePopup.BuildDecline(out popup.m_giveUpButton, out popup.m_giveUpFadeGroup),
     ]).InStreakStyle();

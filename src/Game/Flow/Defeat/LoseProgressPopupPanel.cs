@@ -33,6 +33,9 @@ public abstract class LoseProgressPopupPanel : UiPanelAnimated<LoseProgressPanel
     IReviveProcessor[] m_currentReviveProcessors = [];
     bool m_isAnswered;
 
+    /// <summary>There was no life for a new start. Giving up then leads to the menu, or nothing but a revive would lead out of here.</summary>
+    bool m_isRestartRefused;
+
     LoseProgressPanelData Warning => Data ?? throw new InvalidOperationException("The warning was opened without a level.");
 
     public override void ShowPanel(bool showInstant)
@@ -97,7 +100,7 @@ public abstract class LoseProgressPopupPanel : UiPanelAnimated<LoseProgressPanel
             Warning.EventLoseConfirm?.Invoke();
             InvokeHidePanel();
         }
-        else if (!Warning.IsRestartLevel) ReturnToMenu();
+        else if (!Warning.IsRestartLevel || m_isRestartRefused) ReturnToMenu();
         else if (Warning.IsLevelDefeated) m_defeatLevelController.RestartLevel(level, placements.InterRestartFromResultPlacement, OnLevelRestarted, ReturnToMenu);
         else m_defeatLevelController.RestartLevelFromGameplay(level, placements.InterRestartFromSettingsPlacement, OnLevelRestarted);
     }
@@ -111,6 +114,7 @@ public abstract class LoseProgressPopupPanel : UiPanelAnimated<LoseProgressPanel
 
     void OnLevelRestarted(bool isRestarted)
     {
+        m_isRestartRefused = !isRestarted;
         if (!isRestarted) return;
         Warning.EndgameController.LooseLevel();
         HideCurrentPanel();

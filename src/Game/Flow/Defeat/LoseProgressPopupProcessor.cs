@@ -20,10 +20,13 @@ public sealed record LoseProgressPopupResourcesData(Type Panel, int Priority, Lo
 /// <summary>Shows all warnings that are due, one after another.</summary>
 public sealed class LoseProgressPopupProcessor(List<LoseProgressPopupResourcesData> resources, UIManager uiManager) : ILoseProgressPopupProcessor
 {
+    public bool HasWarning => Due.Any();
+
+    IEnumerable<LoseProgressPopupResourcesData> Due => resources.Where(static warning => warning.Condition?.CheckPopupCanShowed() != false);
+
     public bool TryShowLoseProgressPopup(BaseEndgameController endgameController, bool isRestart)
     {
-        var due = new Queue<LoseProgressPopupResourcesData>(
-            resources.Where(static warning => warning.Condition?.CheckPopupCanShowed() != false).OrderByDescending(static warning => warning.Priority));
+        var due = new Queue<LoseProgressPopupResourcesData>(Due.OrderByDescending(static warning => warning.Priority));
         if (due.Count == 0) return false;
         ShowNext();
         return true;

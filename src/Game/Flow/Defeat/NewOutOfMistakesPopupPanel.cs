@@ -12,15 +12,15 @@ public sealed class NewOutOfMistakesPopupPanel : OutOfMistakesPopupPanel
 
     public override void ShowPanel(bool showInstant)
     {
-        base.ShowPanel(showInstant);
         foreach (var stakes in m_stakes) stakes.Show(LevelData);
-        RebuildLayout();
+        base.ShowPanel(showInstant);
     }
 
     protected override void ShowPrice()
     {
         m_baseRoot.ActiveSelf = !EnergyController.IsInfinityLife && EnergyController.CurrentEnergyCount > 0;
-        m_infinityBoosterRoot.ActiveSelf = EnergyController.IsInfinityLife && !m_failStatsWidget.HasActiveItems;
+        var losesMore = m_failStatsWidget.HasActiveItems || Array.Exists(m_stakes, static stakes => stakes.HasItems) || LoseProgressPopupProcessor.HasWarning;
+        m_infinityBoosterRoot.ActiveSelf = EnergyController.IsInfinityLife && !losesMore;
     }
 
     protected override void UpdateHeaderText()

@@ -54,7 +54,7 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
     [Inject] protected ReviveProcessorsContainer ReviveProcessorsContainer { get; private set; } = null!;
     [Inject] AnalyticsProvider AnalyticsProvider { get; set; } = null!;
     [Inject] EndGameProcessorsContainer EndGameProcessorsContainer { get; set; } = null!;
-    [Inject] ILoseProgressPopupProcessor LoseProgressPopupProcessor { get; set; } = null!;
+    [Inject] protected ILoseProgressPopupProcessor LoseProgressPopupProcessor { get; private set; } = null!;
     [Inject] DefeatLevelFactory DefeatLevelFactory { get; set; } = null!;
     [Inject] LostLevels LostLevels { get; set; } = null!;
 

@@ -193,7 +193,7 @@ public sealed class EnergyController(EnergyConfig energyConfig, EnergyStorageMod
     void CheckEnergySpentFromPreviousSession()
     {
         if (!Storage.EnergySpent) return;
-        if (MinutesSince(Storage.LastEnergySpent) < RecoverMinutes)
+        if (!IsInfinityLife && MinutesSince(Storage.LastEnergySpent) < RecoverMinutes)
         {
             Storage.CurrentEnergy = Math.Max(CurrentEnergyCount - 1, 0);
             if (CurrentEnergyCount == MaxEnergyCount - 1) Storage.LastUseEnergyTime = Storage.LastEnergySpent;

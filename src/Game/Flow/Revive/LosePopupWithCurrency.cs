@@ -2,6 +2,8 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
+using Zarnock.Game.App;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
@@ -20,6 +22,10 @@ public abstract class LosePopupWithCurrency : BaseLosePopup
     internal Glyphora? m_noteText;
 
     [Inject] readonly EnergyController m_energyController = null!;
+    [Inject] readonly ILoseProgressPopupProcessor m_warnings = null!;
+
+    /// <summary>The note says that a life is lost, which is true only while lives can end.</summary>
+    protected virtual bool TellsPrice => false;
 
     public override void Initialize(UIPanelData? data)
     {
@@ -27,10 +33,17 @@ public abstract class LosePopupWithCurrency : BaseLosePopup
         m_failStatsWidget.Show(Data?.LevelData.GetLevelId() ?? "");
         m_stakes.Show(Data?.LevelData);
         m_currencyContainerResizer.Resize();
+        ShowPrice();
+        // Lives may be made endless, or cease to be, while the player is still deciding.
+        Subscribe(SignalBus.Observe<GlobalBoosterStatusChangedSignal>(), _ => ShowPrice());
+    }
 
-        var losesNothing = m_energyController.IsInfinityLife && !m_failStatsWidget.HasActiveItems && !m_stakes.HasItems;
+    void ShowPrice()
+    {
+        var isFree = m_energyController.IsInfinityLife;
+        var losesNothing = isFree && !m_failStatsWidget.HasActiveItems && !m_stakes.HasItems && !m_warnings.HasWarning;
         m_infinityLifeRoot?.ActiveSelf = losesNothing;
-        m_baseRoot?.ActiveSelf = !losesNothing;
+        m_baseRoot?.ActiveSelf = !losesNothing && !(isFree && TellsPrice);
     }
 
     /// <summary>The lines of a popup that tell what is at stake.</summary>

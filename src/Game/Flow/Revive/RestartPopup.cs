@@ -18,6 +18,8 @@ public sealed class RestartPopup : LosePopupWithCurrency
     [Inject] readonly ReviveLocalConfig m_localConfig = null!;
     [Inject] readonly LostLevels m_lostLevels = null!;
 
+    protected override bool TellsPrice => true;
+
     public override void Initialize(UIPanelData? data)
     {
         base.Initialize(data);
