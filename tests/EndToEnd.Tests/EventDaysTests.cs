@@ -38,6 +38,26 @@ public sealed class EventDaysTests() : DatedGameTests(PlayedGame.AllFeatures)
         }
     }
 
+    /// <summary>Only these have a run for each day.</summary>
+    [Theory, InlineData("Regatta"), InlineData("StreakTournament")]
+    public void The_first_level_of_a_morning_counts_for_its_run_also_for_who_left_the_menu_open_over_night(string eventName)
+    {
+        Begin();
+        var today = Calendar.Find(run => run.EventName == eventName)!;
+        ComeAt(today.GetParsedStartTime().AddHours(9));
+        Played.StartLevel();
+        Played.SolveLevel();
+        CloseAll();
+        Assert.Equal(today.EventId, Running.Find(running => running.EventName == eventName)?.EventId);
+
+        Clock.Advance(TimeSpan.FromDays(1));
+        Played.StartLevel();
+        Played.SolveLevel();
+        var run = Running.Find(running => running.EventName == eventName);
+        Assert.NotEqual(today.EventId, run?.EventId);
+        Assert.Equal(1, GetProgress(Get<EventsModuleDataProvider>().GetEventCategory(eventName), today));
+    }
+
     [Fact]
     public void A_level_that_is_won_after_the_last_midnight_offers_nothing_for_what_has_ended()
     {

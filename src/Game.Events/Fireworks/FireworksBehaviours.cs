@@ -42,7 +42,7 @@ public sealed class FireworksEventFinishBehaviour(FireworksDataModel model, IFir
 
     protected override void FinishEventAsExpired(EventStorageData data)
     {
-        if (!model.Data.IsEventStarted || IsNextRunOn(data))
+        if (!model.Data.IsEventStarted || Events.IsNextRunOn(data))
         {
             PutAway(data);
             return;

@@ -31,7 +31,6 @@ public abstract class BaseEventFinishBehaviour : IEventFinishBehaviour
     [Inject] protected EventPanelShowProcessor Panels { get; private set; } = null!;
     [Inject] PopupStackManager Popups { get; set; } = null!;
     [Inject] EventFarewells Farewells { get; set; } = null!;
-    [Inject] IEventFirstStreamModule FirstStream { get; set; } = null!;
 
     public virtual void TryFinishEvent(EventStorageData data)
     {
@@ -76,7 +75,7 @@ public abstract class BaseEventFinishBehaviour : IEventFinishBehaviour
     {
         if (IsBeingTold(data)) return;
         var popup = GetExpiredStackData(data);
-        if (!HasTakenPart(data) || IsNextRunOn(data)) PutAway(data);
+        if (!HasTakenPart(data) || Events.IsNextRunOn(data)) PutAway(data);
         else if (popup.PanelGuid != "") Farewells.Add(data, popup);
     }
 
@@ -98,10 +97,6 @@ public abstract class BaseEventFinishBehaviour : IEventFinishBehaviour
         ProjectDebug.SendCrashlytics(warning);
         return false;
     }
-
-    /// <summary>In a new player's first days the calendar waits, and its next run can't take this one's place.</summary>
-    protected bool IsNextRunOn(EventStorageData data) => !FirstStream.IsActiveAndEnabled() && Events.GetEventFromCalendarList().Any(entry =>
-        entry.EventName == data.EventName && entry.EventId != data.EventId && entry.IsScheduleOnDate() && !Events.IsEventFinished(entry.EventId));
 
     /// <summary>Left among the menu's popups, it would take the place of the next.</summary>
     protected void RemoveInvitation(EventStorageData data) => Panels.RemoveFromStack(data.EventName, EEventResourcesType.EventNotificationPanel);

@@ -8,7 +8,7 @@ namespace Zarnock.Game.Events;
 /// <summary>Prepares what is due and invites to it whenever the menu asks for its popups. No level is won in vain until then.</summary>
 public sealed class EventStartProcessor(
     IEventModule eventModule, EventsModuleDataProvider events, IEventFirstStreamModule firstStream, IPopupStackObservable popupStack,
-    EventCategories categories, Container container, ClockStorageModel clock)
+    EventFinishProcessor finishProcessor, EventCategories categories, Container container, ClockStorageModel clock)
     : IPopupStackObserver, IInitializable, IDisposable
 {
     public int StackPriority => 0;
@@ -36,6 +36,9 @@ public sealed class EventStartProcessor(
     public void StartUnannounced()
     {
         if (clock.Data.IsInDoubt) return;
+        // Where the menu stood open over night, yesterday's run is still in the way of today's.
+        foreach (var over in events.GetCurrentEvents().FindAll(run => run.IsEventExpired() && events.IsNextRunOn(run)))
+            Log.Try(() => finishProcessor.GetBehaviour(over.EventName).TryFinishEvent(over));
         // What had to be fetched may be there by now. New players' events are unlocked before their eyes.
         if (!firstStream.IsActiveAndEnabled()) TryStartEvents();
         foreach (var waiting in events.GetEventsListToStart().ToArray())

@@ -63,5 +63,9 @@ public sealed class EventsModuleDataProvider(EventScheduleRemoteConfig schedule,
     public bool IsEventInCalendarList(EventStorageData data) =>
         IsEventIgnoreSchedule(data) || schedule.GetEventById(data.EventId) is not null || FirstStream.GetFirstStreamScheduleData(data.EventId) is not null;
 
+    /// <summary>Another run of the same event is due by now. In a new player's first days the calendar waits, and has none.</summary>
+    public bool IsNextRunOn(EventStorageData data) => !FirstStream.IsActiveAndEnabled() && GetEventFromCalendarList().Any(entry =>
+        entry.EventName == data.EventName && entry.EventId != data.EventId && entry.IsScheduleOnDate() && !IsEventFinished(entry.EventId));
+
     public int GetAnalyticsCurrentCurrencyCount(string eventName) => storage.Data.GetAnalyticsCurrentCurrencyCount(eventName);
 }
