@@ -77,6 +77,26 @@ public sealed class EventDaysTests() : DatedGameTests(PlayedGame.AllFeatures)
         }
     }
 
+    [Fact]
+    public void Tokens_keep_off_the_cells_on_which_those_of_another_event_have_lain_since_the_evening_before()
+    {
+        Start(month: 8, day: 14, solved: 60);
+        Played.BecomeSeasoned();
+        Restart();
+        CloseAll();
+        Played.StartLevel();
+        Played.TapRightLetter();
+        ComeAt(new(2026, 8, 15, 9, 0, 0));
+        CloseAll();
+        Get<EventStartProcessor>().StartUnannounced();
+        // On every cell that is free.
+        Get<ThematicForCurrencySettingsProvider>().GetThematicForCurrencyCustomData().CurrencyPerLevelCount = 99;
+        Played.StartLevel();
+        var tokens = Played.Field.GetCellControllers().Select(static cell => cell.EventCurrency).OfType<CellEventCurrencyWidget>().ToList();
+        Assert.Equal(["Chest", "Fair"], tokens.Select(static token => token.EventName).Distinct().Order());
+        Assert.Equal(tokens.Count, Scene.FindAll<CellEventCurrencyWidget>().Count);
+    }
+
     int GetProgress(EEventCategory category, EventScheduleData run) => category switch
     {
         EEventCategory.Tournament => Get<TournamentController>().GetCurrentPlayerPoints(),

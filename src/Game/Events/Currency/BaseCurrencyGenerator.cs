@@ -14,6 +14,9 @@ public abstract class BaseCurrencyGenerator
     readonly List<CellEventCurrencyWidget> m_spawnedWidgets = [];
     SymbolsConfig? m_symbolsConfig;
 
+    /// <summary>The cells on which tokens lay when the level was left. Those of another event may still have to come back.</summary>
+    HashSet<int> m_kept = [];
+
     [Inject] EventPanelShowProcessor Templates { get; set; } = null!;
     [Inject] PoolManager PoolManager { get; set; } = null!;
     [Inject] SaveLevelsController SaveLevelsController { get; set; } = null!;
@@ -27,6 +30,7 @@ public abstract class BaseCurrencyGenerator
         (EventName, m_symbolsConfig) = (eventName, field.GetSymbolsConfig());
         var cells = SaveLevelsController.GetSaveLevelData(levelData.GetLevelId())?.OriginalText ?? [];
         var saved = cells.FindAll(cell => cell.EventCurrencyData?.EventName == eventName);
+        m_kept = [.. cells.Where(static cell => cell.EventCurrencyData is not null).Select(static cell => cell.Index)];
         // The second is a level that was begun before the event.
         if (cells.Count == 0 || saved.Count == 0 && GetClaimedCurrency(eventName, levelData.GetLevelId()) == 0)
         {
@@ -63,7 +67,7 @@ public abstract class BaseCurrencyGenerator
     /// <summary>No word gets a second token before each has one.</summary>
     protected virtual void GenerateCurrency(List<WordController> words)
     {
-        var places = words.ConvertAll(GetFreeCells);
+        var places = words.ConvertAll(word => GetFreeCells(word).FindAll(cell => !m_kept.Contains(cell.Data.Index)));
         RandomSource.Shared.Shuffle(places);
         places.ForEach(RandomSource.Shared.Shuffle);
         var inTurn = places.SelectMany(cells => cells.Index()).OrderBy(place => place.Index).Select(place => place.Item).ToList();
