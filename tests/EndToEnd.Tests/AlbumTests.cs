@@ -153,6 +153,19 @@ public sealed class AlbumTests() : DatedGameTests(
     }
 
     [Fact]
+    public void A_full_page_is_kept_and_paid_for_when_the_calendar_has_long_forgotten_its_album()
+    {
+        StartSeason();
+        Collect(Album.CategoriesSettings[1].Cards);
+        var hints = Hints;
+        Clock.Advance(TimeSpan.FromDays(270));
+        Restart();
+        CloseAll();
+        Assert.Equal(hints + 4, Hints);
+        Assert.Single(Get<CollectionController>().GetAllUnlockedCollectionPicturesByEventType("Album"));
+    }
+
+    [Fact]
     public void Packs_hold_what_they_promise_and_keep_the_last_card_of_a_page_back_until_its_time()
     {
         StartSeason();

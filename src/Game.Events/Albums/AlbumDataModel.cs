@@ -55,7 +55,7 @@ public sealed class AlbumDataModel : BinaryDataModel<AlbumStorageData>, IAutoBin
     /// <summary>Nothing is carried from one album into the next.</summary>
     public void SetActiveEventId(string eventId)
     {
-        (Data.ActiveEventId, Data.IsEndAnnounced) = (eventId, false);
+        (Data.ActiveEventId, Data.AlbumId, Data.IsEndAnnounced) = (eventId, "", false);
         ClearCollectedCards();
     }
 

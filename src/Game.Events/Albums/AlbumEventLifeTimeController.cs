@@ -50,7 +50,9 @@ public sealed class AlbumEventLifeTimeController(
     async Task LoadContent()
     {
         var (data, token) = (remote.RemoteData, (m_loading = new()).Token);
-        if (remote.GetCurrentAlbumSettings() is null) return;
+        if (remote.GetCurrentAlbumSettings() is not { } album) return;
+        dataModel.Data.AlbumId = album.Id;
+        dataModel.Save();
         var isLoaded = await content.PreloadContentWithRetry(remote.GetCurrentAlbumCatalogId(), data.BundleLabel, data.RetryLoadingCooldownSeconds, token);
         if (!token.IsCancellationRequested) m_isEventActive.Value = isLoaded;
     }

@@ -25,7 +25,8 @@ public sealed class AlbumRemoteDataProvider(
     public AlbumSettings? GetCurrentAlbumSettings() => dataModel.ActiveEventId == "" ? null : GetAlbumSettings(dataModel.ActiveEventId);
 
     public AlbumSettings? GetAlbumSettings(string eventId) =>
-        FindAlbum(eventId) ?? FindAlbum(schedule.EventScheduleDataListAlbum.Find(entry => entry.EventId == eventId)?.CustomData);
+        FindAlbum(eventId) ?? FindAlbum(schedule.EventScheduleDataListAlbum.Find(entry => entry.EventId == eventId)?.CustomData)
+        ?? (eventId == dataModel.ActiveEventId ? FindAlbum(dataModel.Data.AlbumId) : null);
 
     public string GetCurrentAlbumCatalogId() =>
         string.IsNullOrWhiteSpace(RemoteData.CatalogId) ? GetCurrentAlbumSettings()?.CatalogId ?? "" : RemoteData.CatalogId;

@@ -24,4 +24,7 @@ public sealed partial class AlbumStorageData
 
     /// <summary>The player knows that the album closes soon.</summary>
     [MemoryPackOrder(6)] public bool IsEndAnnounced { get; set; }
+
+    /// <summary>Which of the albums it is. The calendar forgets a run some months after its end.</summary>
+    [MemoryPackOrder(7)] public string AlbumId { get; set; } = "";
 }
