@@ -7,6 +7,7 @@ using Zarnock.Game.Events;
 using Zarnock.Game.Events.Excavation;
 using Zarnock.Game.Play;
 using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 using Zarnock.Player;
 
@@ -208,6 +209,20 @@ public sealed class ExcavationTests() : PlayedEventTests(solved: 40, "event_leve
         Assert.Equal($"0 of {Words} words found", panel.m_progressSource.RawText.ToString());
         CloseAll();
         Assert.Equal((true, 0), (IsFinished, Model.CurrencyCount));
+    }
+
+    [Fact]
+    public void Escape_ends_the_lesson_and_only_then_the_digging()
+    {
+        Start(month: 2, day: 21);
+        Game.Tap(Game.WaitFor<WordsExcavationEventStartPanel>().m_startButton.Node);
+        ReadRules();
+        Game.Press(Key.Escape);
+        Game.Wait(1);
+        Assert.False(Game.IsInLesson);
+        Assert.True(Panel.m_closePanelButton.IsWithinReach());
+        Game.Press(Key.Escape);
+        Game.WaitForMenu();
     }
 
     [Fact]

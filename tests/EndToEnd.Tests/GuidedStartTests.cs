@@ -51,6 +51,23 @@ public sealed class GuidedStartTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    [Theory, InlineData(Key.Escape), InlineData(Key.Return)]
+    public void The_key_that_declines_a_first_hint_or_asks_for_it_does_nothing_else(Key key)
+    {
+        using var game = PlayedGame.AtLevel(5, m_folder.Path, features: ["gameplay_tutorial_remote_data"], lessons: [LevelLessons.Hints]);
+        game.Container.Resolve<GameplayTutorialDataModel>().Data.IsTutorialFinishShown = true;
+        game.Press(Key.Return);
+        game.WaitUntil(() => game.IsInLesson, "for the lesson");
+        game.Wait(1);
+        var board = game.BoardText;
+        game.Press(key);
+        game.Wait(1);
+        Assert.Equal((false, board), (game.IsInLesson, game.BoardText));
+        if (key == Key.Return) game.Press(Key.Escape);
+        game.WaitForScreen("level");
+        Assert.Empty(game.Errors);
+    }
+
     [Fact]
     public void It_goes_on_at_its_level_after_the_game_was_killed_and_never_comes_again_once_it_is_over()
     {

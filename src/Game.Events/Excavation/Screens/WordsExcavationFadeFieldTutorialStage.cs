@@ -50,6 +50,8 @@ public sealed class WordsExcavationFadeFieldTutorialStage : TutorialStage
             }
             yield return null;
         }
+        // The stroke that ends the lesson must not close what lies below it, too.
+        yield return null;
         ForceExitTutorial();
     }
 

@@ -20,6 +20,8 @@ public sealed class GameplayTutorialHintClickStage : TutorialStage
     {
         do yield return null;
         while (!InputState.Current.CancelWentDown);
+        // The same stroke would also leave the level, as soon as nothing covers it.
+        yield return null;
         Complete();
     }
 }
