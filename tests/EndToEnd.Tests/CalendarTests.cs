@@ -106,6 +106,22 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
     }
 
     [Fact]
+    public void A_day_that_was_begun_is_finished_after_its_midnight_without_a_video()
+    {
+        Open();
+        Played.Tap(Month.m_playButton.Node);
+        Played.WaitForScreen("level");
+        Played.TapRightLetter();
+        Clock.Advance(TimeSpan.FromHours(13));
+        Played.Press(Key.Escape);
+        WaitForMonth();
+        Played.Tap(Day(10).m_button.Node);
+        Assert.Equal((true, "Continue"), (Month.m_playButton.Node.ActiveSelf, Read(Month.m_playButton.m_button.m_buttonText!)));
+        Played.Tap(Day(9).m_button.Node);
+        Assert.True(Month.m_rewardedButton.Node.ActiveSelf);
+    }
+
+    [Fact]
     public void The_missed_day_that_the_menu_names_is_the_one_that_is_chosen()
     {
         foreach (var day in (int[])[7, 9, 10]) Get<SaveLevelsController>().SaveCompletedLevel($"2026_02_{day:d2}");

@@ -133,6 +133,21 @@ public sealed class DailyTaskTests() : FeatureTests("daily_task_remote_data", "d
     }
 
     [Fact]
+    public void A_level_that_begins_after_midnight_counts_for_the_new_day_also_for_who_has_not_been_to_the_menu()
+    {
+        Open();
+        Played.StartLevel();
+        Clock.Advance(TimeSpan.FromHours(12));
+        Played.LoseLevel();
+        Played.StartAgain();
+        Played.SolveLevel();
+        Played.GoOn();
+        Settle();
+        Assert.Equal(Clock.UtcNow.Date, Storage.LastShowTime.Date);
+        Assert.InRange(Storage.CurrentCompletedTasks, 1, 3);
+    }
+
+    [Fact]
     public void The_way_into_the_secret_level_speaks_the_language_that_was_just_chosen()
     {
         Open();

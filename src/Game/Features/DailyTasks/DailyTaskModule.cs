@@ -6,6 +6,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Play;
 
 namespace Zarnock.Game.Features.DailyTasks;
 
@@ -26,7 +27,11 @@ public sealed class DailyTaskModule(
 
     DailyTaskStorage Storage => storageModel.Data;
 
-    public void Initialize() => signalBus.Subscribe<UpdateCachedSettingsSignal>(OnUpdateCachedSettings);
+    public void Initialize()
+    {
+        signalBus.Subscribe<UpdateCachedSettingsSignal>(OnUpdateCachedSettings);
+        signalBus.Subscribe<LevelEnterSignal>(OnLevelEnter);
+    }
 
     public void PostLoadInit()
     {
@@ -49,6 +54,7 @@ public sealed class DailyTaskModule(
     public void LateDispose()
     {
         signalBus.Unsubscribe<UpdateCachedSettingsSignal>(OnUpdateCachedSettings);
+        signalBus.Unsubscribe<LevelEnterSignal>(OnLevelEnter);
         m_initialized = false;
         ClearCurrentTaskBehaviourList();
     }
@@ -151,6 +157,14 @@ public sealed class DailyTaskModule(
         signalBus.TryFire(new DailyTaskCompletedSignal(Storage.CurrentCompletedTasks));
         if (IsAllTasksCompleted) analytics.SendDailyCompletedEvent(Storage.CurrentIQ, Storage.CurrentTier);
         if (IsDailyCompleted) analytics.SendDailyChallengeSecretLevelAvailable();
+    }
+
+    /// <summary>Who goes on from a calendar or a book that stood open over night has not been to the menu, and still plays for today's tasks.</summary>
+    void OnLevelEnter()
+    {
+        if (!NeedResetTasks || !provider.IsDailyTaskEnabledAndUnlocked) return;
+        TryResetTasksByTime();
+        GetCurrentTasks();
     }
 
     void OnUpdateCachedSettings()

@@ -191,7 +191,7 @@ public sealed partial class MonthlyCalendarBundleWidget : UiComponent
     void UpdateButtonsState()
     {
         var day = IsAllLevelsInBundleCompleted() ? null : m_selectedCell;
-        var button = day is null ? null : NeedsVideo(day.DateTime) ? m_rewardedButton : (MonthlyDayButtonWidget)m_playButton;
+        var button = day is null ? null : NeedsVideo(day) ? m_rewardedButton : (MonthlyDayButtonWidget)m_playButton;
         m_rewardedButton.Node.ActiveSelf = button == m_rewardedButton;
         m_playButton.Node.ActiveSelf = button == m_playButton;
         m_menuButton.Node.ActiveSelf = button is null;
@@ -199,8 +199,10 @@ public sealed partial class MonthlyCalendarBundleWidget : UiComponent
         button?.UpdateView(day!);
     }
 
-    bool NeedsVideo(DateTime day) =>
-        LevelsConfig.MonthlyRewardedAvailable && day < Today && !StorageModel.Data.HasRewardTimeStamp(TimeExtensions.GetTimestampFromDate(day));
+    /// <summary>Only a day that was missed: one that was begun may be finished after its midnight.</summary>
+    bool NeedsVideo(MonthlyCellView day) => LevelsConfig.MonthlyRewardedAvailable && day.DateTime < Today
+        && SaveLevelsController.GetSaveLevelData(day.LevelId) is not { LevelStarted: true }
+        && !StorageModel.Data.HasRewardTimeStamp(TimeExtensions.GetTimestampFromDate(day.DateTime));
 
     void OnClickStartButton()
     {
