@@ -128,6 +128,25 @@ public sealed class TypingTests : IDisposable
     }
 
     [Fact]
+    public void Letters_count_from_the_first_frame_in_which_a_popup_leaves()
+    {
+        using var game = BoosterTests.Before(8, m_folder.Path);
+        game.StartLevel();
+        game.Press(Key.F1);
+        game.WaitFor<TutorialCardsPanel>();
+        game.Wait(1);
+        game.Press(Key.Escape);
+        Type(game, Missing(game)[..6]);
+        game.LoseLevel();
+        game.Tap(PlayedGame.Find<OutOfMistakesPopupPanel>()!.m_rewardButton.Node);
+        game.WaitUntil(static () => PlayedGame.Find<OutOfMistakesPopupPanel>() is not { State: PanelState.Show }, "for the popup to leave");
+        Type(game, Missing(game));
+        Assert.Empty(Missing(game));
+        game.WaitForScreen("won");
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void A_space_repeats_neither_a_letter_nor_a_cell_that_was_clicked()
     {
         using var game = BoosterTests.Before(8, m_folder.Path);

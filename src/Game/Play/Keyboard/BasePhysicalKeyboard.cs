@@ -91,7 +91,10 @@ abstract class BasePhysicalKeyboard : Component
             flourish.Finish();
             isPlaying = true;
         }
-        return isPlaying || IsArriving || Blocker?.IsBlocking == true || Scene.FindFirst<GameplayLoadingPanel>() is { State: PanelState.Hiding };
+        return isPlaying || IsArriving || Blocker?.IsBlocking == true || Scene.FindAll<AbstractUiPanel>().Exists(IsLeaving);
+
+        // What has gone from sight still lies over the keys for some frames.
+        bool IsLeaving(AbstractUiPanel panel) => panel.State is PanelState.Hiding or PanelState.Hide && panel != Node.FindAbove<AbstractUiPanel>();
     }
 
     void Keep(InputEvent key)
