@@ -77,6 +77,23 @@ public sealed class BadMomentTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void Escape_leads_from_a_level_that_was_just_won_to_its_result_and_not_to_the_menu_as_well()
+    {
+        using var game = StartSecondLevel();
+        foreach (var delay in (double[])[0.5, 1, 1.5])
+        {
+            game.SolveBoard();
+            game.Wait(delay);
+            game.Press(Key.Escape);
+            game.WaitForScreen("won");
+            Assert.False(game.Container.Resolve<PoolablePanelsPresenter>().IsPanelShown<EndlessMenuPanel>(), $"After {delay} s the menu came, too.");
+            game.GoOn();
+            game.StartLevel();
+        }
+        Assert.Empty(game.Errors);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void A_hint_has_opened_all_its_letters_for_who_leaves_or_changes_their_size_before_they_are_seen(bool leaves)
     {

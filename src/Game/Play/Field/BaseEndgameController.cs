@@ -41,6 +41,9 @@ public abstract class BaseEndgameController
     public BaseLevelData? LevelData { get; private set; }
     public string LevelId => LevelData?.GetLevelId() ?? "";
 
+    /// <summary>The level is won, and its result is on the way.</summary>
+    public bool IsSolved => m_solved is not null;
+
     /// <summary>The level plays on one board from start to end.</summary>
     protected bool IsSingleStage => LevelData?.GetCurrentLevelVariant()?.IsComplexLevel() != true;
 
