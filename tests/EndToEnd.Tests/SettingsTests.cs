@@ -2,8 +2,13 @@ using Halvane;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Board;
+using Zarnock.Game.Events.Leagues;
+using Zarnock.Game.Events.PictureClues;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
@@ -100,6 +105,29 @@ public sealed class SettingsTests
             game.Host.Quit();
             game.Host.Run();
         }
+    }
+
+    [Fact]
+    public void A_badge_is_as_wide_as_it_is_in_the_new_language_and_the_largest_title_keeps_clear_of_the_points()
+    {
+        using var folder = new TestFolder();
+        using var game = PlayedGame.AtLevel(61, folder.Path, features: PlayedGame.AllFeatures, lessons: []);
+        var text = game.WaitFor<MasterMindStartLevelWidget>().Node.FindBelow<Glyphora>()!;
+        foreach (var language in (string[])["German", "Spanish", "French", "Portuguese", "Russian"])
+        {
+            game.Container.Resolve<ChangeLanguageConfirmController>().ConfirmLanguage(language);
+            game.Wait(1);
+            Assert.Equal(Layout.PreferredLength(text.Rect, 0), text.Rect.Rect.Width, 0.5f);
+        }
+
+        game.Container.Resolve<FieldSizeController>().SelectFieldSize("x2");
+        game.Tap(PlayedGame.Find<PictureClueModeStartButtonWidget>()!.Node);
+        game.WaitForScreen("level");
+        var (points, title) = (PlayedGame.Find<WeeklyTournamentCounterWidget>()!.Rect, PlayedGame.Find<PictureCluesProgressWidget>()!.m_progressText.Rect);
+        Assert.True(Edge(points, points.Rect.XMax) < Edge(title, title.Rect.XMin));
+        Assert.Empty(game.Errors);
+
+        static float Edge(UiRect rect, float x) => rect.Node.TransformPoint(new(x, 0, 0)).X;
     }
 
     [Theory, InlineData(0.5), InlineData(0)]

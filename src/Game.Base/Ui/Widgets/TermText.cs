@@ -1,6 +1,7 @@
 using Halvane;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Ui.Layouts;
 
 namespace Zarnock.Game.Ui.Widgets;
 
@@ -17,6 +18,9 @@ public sealed class TermText(Glyphora label, string term) : UiComponent
 
     void Show()
     {
-        if ((label.TextOverride & TextOverrideSource.SetText) == 0) label.Text = Terms.Translate(term);
+        if ((label.TextOverride & TextOverrideSource.SetText) != 0) return;
+        label.Text = Terms.Translate(term);
+        // What is as wide as its text was measured with the old one.
+        if (Node.GetComponent<ManualPreferredSizeFitter>() is not null) Node.Parent?.GetComponent<ManualLayoutGroup>()?.Recalculate();
     }
 }

@@ -85,8 +85,8 @@ abstract class GamePanelTemplate<TPanel, TInstaller> : Template<TPanel> where TP
     /// <summary>Tells which level it is.</summary>
     protected abstract Node Title();
 
-    /// <summary>A title of one line.</summary>
-    protected static Node Title(BaseQuoteProgressWidget name) => new("Title", rect: UiRect.Box(440, 112, 0, -56, Anchor.Top))
+    /// <summary>A title of one line, which the points of a league leave no more room.</summary>
+    protected static Node Title(BaseQuoteProgressWidget name) => new("Title", rect: UiRect.Box(264, 112, 0, -56, Anchor.Top))
     {
         name,
         (name.m_canvasGroup = new CanvasGroup()),
