@@ -87,7 +87,11 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
         Played.Tap(Calendar.m_downloadWidget.m_downloadButton.Node);
         WaitForMonth();
         Played.Tap(Day(20).m_button.Node);
-        Played.Tap(Month.m_rewardedButton.Node);
+        // Enter only shows what would take a video, and does not leave the month for it.
+        Played.Press(Key.Return);
+        Played.Wait(1);
+        Assert.Same(Month.m_rewardedButton.Node, EventSystem.Current!.SelectedNode);
+        Played.Press(Key.Return);
         Played.WaitForScreen("level");
         // January has pictures in place of numbers.
         Assert.All(Played.Field.GetCellControllers().Where(cell => !cell.Data.IsPunctuation), cell => Assert.NotNull(cell.CipherController.Source as Image));

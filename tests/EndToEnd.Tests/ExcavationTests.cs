@@ -74,6 +74,26 @@ public sealed class ExcavationTests() : PlayedEventTests(solved: 40, "event_leve
     }
 
     [Fact]
+    public void The_keys_choose_a_block_before_they_hit_it_and_dig_on_from_there()
+    {
+        Begin();
+        CloseAll();
+        Enter();
+        Game.Wait(1);
+        var (hits, chosen) = (Model.HitsCount, new List<Node?>());
+        foreach (var (key, paid) in ((Key, int)[])[(Key.Return, 0), (Key.Return, 1), (Key.RightArrow, 1)])
+        {
+            Game.Press(key);
+            Game.Wait(2);
+            Assert.Equal(hits + paid, Model.HitsCount);
+            chosen.Add(EventSystem.Current!.SelectedNode);
+        }
+        Assert.All(chosen, static node => Assert.NotNull(node?.GetComponent<WordsExcavationFieldCellView>()));
+        Assert.Same(chosen[0], chosen[1]);
+        Assert.NotSame(chosen[0], chosen[2]);
+    }
+
+    [Fact]
     public void Each_stage_is_reported_as_a_chapter_of_its_run()
     {
         Start(month: 2, day: 21);

@@ -41,6 +41,12 @@ public sealed class KeyReachTests : IDisposable
     });
 
     [Fact]
+    public void Enter_never_asks_for_the_rules() => ForEachPanel(panel =>
+    {
+        if (panel.m_defaultButton?.Node.FindName("question") is not null) m_faults.Add($"{panel.GetType().Name}: Enter opens the rules, again and again.");
+    });
+
+    [Fact]
     public void Escape_and_a_click_beside_a_popup_press_its_cross() => ForEachPanel(panel =>
     {
         // These read the key themselves: from an open page it leads back first, and a message has no other answer.

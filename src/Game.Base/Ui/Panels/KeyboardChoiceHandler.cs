@@ -9,8 +9,8 @@ namespace Zarnock.Game.Ui.Panels;
 
 /// <summary>
 /// Lets a player without a mouse answer panels: Enter or Space presses the main button of the topmost one that has one within reach, and the
-/// arrows and Tab begin there. What costs something it never presses unasked: then it takes the way back or, where there is none that is free, only
-/// chooses. Escape, where it leads nowhere, puts the keys away.
+/// arrows and Tab begin there. What costs something it never presses unasked: then it takes the way out of a popup or, where there is none that is
+/// free, only chooses, as it does on a whole screen. Escape, where it leads nowhere, puts the keys away.
 /// </summary>
 public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
 {
@@ -45,11 +45,13 @@ public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
         }
         if (events.SelectedNode is not null || !input.PressWentDown && input.Navigation == Vector2.Zero && input.TabDirection == MoveDirection.None) return;
         if (FindDefaultButton() is not { } button) return;
-        if (input.PressWentDown && (button.IsFree() ? button : FindWayBack(button.Node.FindAbove<AbstractUiPanel>()?.Node)) is { } free && free.IsFree()) free.Click();
+        if (input.PressWentDown && (button.IsFree() ? button : FindWayOut(button.Node.FindAbove<AbstractUiPanel>())) is { } free && free.IsFree()) free.Click();
         else events.Select(button.Node);
     }
 
     static Button? FindWayBack(Node? screen) => screen?.FindAllBelow<BackKey>().ConvertAll(static key => key.Button).Find(static button => button.IsWithinReach());
+
+    static Button? FindWayOut(AbstractUiPanel? panel) => panel?.GetPanelOrder() >= Kit.PopupOrder ? FindWayBack(panel.Node) : null;
 
     bool IsBehindQuestion(TextField field) => !field.IsWithinReach() && field.Node.FindAbove<AbstractUiPanel>() is { } panel
         && FindDefaultButton()?.Node.FindAbove<AbstractUiPanel>() is { } front && PlaceOf(front).CompareTo(PlaceOf(panel)) > 0;

@@ -29,6 +29,6 @@ sealed class WordsExcavationFieldCellTemplate : Template<WordsExcavationFieldCel
                 (cell.m_cracks = Kit.Icon("dig-cracks", UiRect.Fill(), Color.White)),
             },
             reward,
-        }.Lit(Corner).With(out cell.m_buttonWidget);
+        }.Lit(Corner).With(out cell.m_buttonWidget).Priced();
     }
 }

@@ -2,10 +2,12 @@ using System.Numerics;
 using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Effects;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
@@ -67,6 +69,9 @@ public sealed class WordsExcavationFieldController : UIWidget
         return cell;
     }
 
+    /// <summary>The first that can still be hit.</summary>
+    public WordsExcavationFieldCellController? FindBlock() => m_cells.Values.FirstOrDefault(cell => cell.Data.Strength > 0);
+
     /// <summary>The first block that still hides a letter.</summary>
     public WordsExcavationFieldCellController? FindBuriedLetter() => m_cells.Values.FirstOrDefault(cell => cell is { HasLetter: true, Data.Strength: > 0 });
 
@@ -115,7 +120,15 @@ public sealed class WordsExcavationFieldController : UIWidget
         m_cellHit.OnNext(place);
         Analytics.SendGameSpendItemEvent("event_currency", "pickaxe", 1, cell.Kind, includeInGameParameters: false);
         Blocker.BlockDuring(PlayHit(cell, opens: strength == 0, m_animations.Token)).Forget();
+        if (InputState.Current.PressWentDown) ChooseAgain(cell, m_animations.Token).Forget();
         TryOpenWords();
+    }
+
+    /// <summary>The keys lose what is covered while it is hit. They dig on from there.</summary>
+    async Task ChooseAgain(WordsExcavationFieldCellController cell, CancellationToken token)
+    {
+        await Wait.Until(() => !Blocker.IsBlocking, token);
+        if (EventSystem.Current is { SelectedNode: null } && cell.Button.IsWithinReach()) cell.Button.Select();
     }
 
     async Task PlayHit(WordsExcavationFieldCellController cell, bool opens, CancellationToken token)

@@ -41,6 +41,8 @@ public sealed class WordsExcavationEventPanel : UIPanelAnimated
         Info.ShowTutorial(forceShow: false, OnTutorialShown);
     }
 
+    public override void Tick() => m_defaultButton = (m_firstField.FindBlock() ?? m_secondField.FindBlock())?.Button;
+
     public override void HidePanel(bool hideInstant)
     {
         OfferFlow.CancelShowingOfferPopup();

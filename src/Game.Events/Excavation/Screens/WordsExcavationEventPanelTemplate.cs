@@ -42,7 +42,7 @@ sealed class WordsExcavationEventPanelTemplate : Template<WordsExcavationEventPa
             panel.m_goals.Build(UiRect.Row(212, -1700, left: 40, right: 40)),
             counter.Build(UiRect.Box(300, 136, 0, 190, Anchor.Bottom)),
             offer.Build(UiRect.Box(270, 96, 340, 214, Anchor.Bottom)),
-            Kit.IconButton("question", UiRect.Box(96, 96, -156, -56, Anchor.TopRight), out panel.m_defaultButton).With(out panel.m_infoPopupButton),
+            Kit.IconButton("question", UiRect.Box(96, 96, -156, -56, Anchor.TopRight), out _).With(out panel.m_infoPopupButton),
             close,
             pick.Build(),
             bubble,
