@@ -177,6 +177,22 @@ public sealed class GuidedStartTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void Who_chooses_a_language_in_the_farewell_and_presses_Enter_at_once_gets_to_the_menu()
+    {
+        using var game = Start();
+        FollowTo(game, 4);
+        game.Tap(PlayedGame.Find<DropdownAnimatedWidget>()!.m_openButton.Node);
+        game.Wait(0.5);
+
+        game.Tap(Scene.FindAll<DropdownAnimatedItem>().Find(item => item.Value == "Deutsch")!.Node);
+        game.Press(Key.Return);
+
+        game.FollowGuideUntil(() => game.ScreenName == "menu");
+        Assert.Equal("German", Terms.CurrentLanguage);
+        Assert.Empty(game.Errors);
+    }
+
     [Theory]
     [InlineData(HttpStatusCode.NotFound, 0)]
     [InlineData(HttpStatusCode.OK, 1)]

@@ -22,8 +22,12 @@ public sealed class GameplayTutorialController(
     public async Task StartTutorial()
     {
         var variant = await provider.GetLevelVariant();
-        // It may have been skipped meanwhile.
-        if (!provider.IsTutorialNeedToShow()) return;
+        if (!provider.IsTutorialNeedToShow())
+        {
+            // It was skipped meanwhile. Or another language took the farewell away while that closed, and nobody else would end the start.
+            if (m_currentLevel is not null) End();
+            return;
+        }
         if (variant is null)
         {
             // Nothing is marked: the next visit to the menu tries again.
