@@ -109,6 +109,20 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void The_wheel_also_moves_what_is_being_dragged()
+    {
+        var scroll = AddScroll(contentHeight: 1000);
+        var start = TestCanvas.On(scroll.Node);
+        m_canvas.Send(InputEvent.MouseMove(start));
+        m_canvas.Send(InputEvent.MouseDown(start));
+        m_canvas.Send(InputEvent.MouseMove(start + new Vector2(0, 20)));
+        m_canvas.Send(InputEvent.Wheel(new(0, -1)));
+        var place = scroll.Content!.AnchoredPosition.Y;
+        m_canvas.Send(InputEvent.MouseMove(start + new Vector2(0, 25)));
+        Assert.Equal(place + 5, scroll.Content.AnchoredPosition.Y, 1f);
+    }
+
+    [Fact]
     public void The_wheel_stops_at_the_end_and_bars_and_listeners_follow_whoever_moves_the_content()
     {
         var scroll = AddScroll(contentHeight: 500);

@@ -133,6 +133,8 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
         way *= ScrollSensitivity;
         if (Movement != ScrollMovement.Free) way += BeyondEdges(way);
         m_velocity = default;
+        // A drag that is under way goes on from there.
+        m_contentStart += way;
         MoveContent(m_content.AnchoredPosition + way);
     }
 
