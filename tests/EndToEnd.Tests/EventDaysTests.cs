@@ -1,3 +1,4 @@
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Events;
 using Zarnock.Game.Events.Excavation;
@@ -35,6 +36,32 @@ public sealed class EventDaysTests() : DatedGameTests(PlayedGame.AllFeatures)
             Played.SolveLevel();
             Assert.True(Running.Exists(running => running.EventId == run.EventId), $"{run.EventId} has not begun.");
             Assert.True(GetProgress(category, run) > 0, $"The first level of {run.EventId} was won in vain.");
+        }
+    }
+
+    [Fact]
+    public void Who_closes_the_game_on_an_invitation_is_invited_again()
+    {
+        Begin();
+        // An album only tells of itself.
+        foreach (var run in Calendar.Where(static run => run.EventName != "Album"))
+        {
+            var isKnown = IsKnown();
+            ComeAt(run.GetParsedStartTime().AddHours(9));
+            for (var second = 1; !IsThere<EventStartNotificationPanel>() || !Running.Exists(running => running.EventId == run.EventId && !running.IsFirstStart); second++)
+            {
+                Assert.True(second < 60, $"The invitation to {run.EventId} doesn't come.");
+                // Other popups may be first, and some events fetch what they bring.
+                if (Played.ScreenName != "menu" && second % 5 == 0) Played.Press(Key.Escape);
+                if (Played.ScreenName == "menu") Get<EventStartProcessor>().TryStartEvents();
+                if (Played.ScreenName == "menu" && FindUnannounced(run) is { } waiting) Get<EventStartProcessor>().AnnounceNow(waiting);
+                Played.Wait(1);
+            }
+            Restart();
+            Assert.True(FindUnannounced(run) is not null, $"Nobody is invited to {run.EventId} any more.");
+            Assert.Equal(isKnown, IsKnown());
+
+            bool IsKnown() => Get<EventsStorageModel>().Data.StartedEventNamesList.Contains(run.EventName);
         }
     }
 
@@ -96,6 +123,8 @@ public sealed class EventDaysTests() : DatedGameTests(PlayedGame.AllFeatures)
         Assert.Equal(["Chest", "Fair"], tokens.Select(static token => token.EventName).Distinct().Order());
         Assert.Equal(tokens.Count, Scene.FindAll<CellEventCurrencyWidget>().Count);
     }
+
+    EventStorageData? FindUnannounced(EventScheduleData run) => Get<EventsModuleDataProvider>().GetUnannouncedEvents().FirstOrDefault(data => data.EventId == run.EventId);
 
     int GetProgress(EEventCategory category, EventScheduleData run) => category switch
     {

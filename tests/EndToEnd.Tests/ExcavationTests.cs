@@ -219,7 +219,7 @@ public sealed class ExcavationTests() : PlayedEventTests(solved: 40, "event_leve
     public void Time_that_runs_out_ends_the_digging_and_its_lesson()
     {
         Start(month: 2, day: 21);
-        Game.Tap(Game.WaitFor<WordsExcavationEventStartPanel>().m_startButton.Node);
+        Game.Tap(Game.WaitFor<WordsExcavationEventStartPanel>().m_goButton.Node);
         ReadRules();
         Assert.True(Game.IsInLesson);
         Clock.Advance(TimeSpan.FromDays(7));
@@ -235,7 +235,7 @@ public sealed class ExcavationTests() : PlayedEventTests(solved: 40, "event_leve
     public void Escape_ends_the_lesson_and_only_then_the_digging()
     {
         Start(month: 2, day: 21);
-        Game.Tap(Game.WaitFor<WordsExcavationEventStartPanel>().m_startButton.Node);
+        Game.Tap(Game.WaitFor<WordsExcavationEventStartPanel>().m_goButton.Node);
         ReadRules();
         Game.Press(Key.Escape);
         Game.Wait(1);

@@ -1,58 +1,48 @@
-using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
-using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events.Excavation;
 
 /// <summary>Announces a run, and leads to the digging.</summary>
-public sealed class WordsExcavationEventStartPanel : StackablePanelWithData<EventStartNotificationPanelData>
+public sealed class WordsExcavationEventStartPanel : EventStartNotificationPanel
 {
     const int StepNumber = 1;
     const string StepName = "start_popup";
 
-    [Wired] internal UIButtonWidget m_closeButton = null!, m_startButton = null!;
-    [Wired] internal Glyphora m_newsText = null!;
     [Wired] internal EventTimerWidget m_timer = null!;
     [Wired] internal TutorialStepEventAnalytics m_stepAnalytics = null!;
 
     [Inject] WordsExcavationUiFlowController Flow { get; set; } = null!;
-    [Inject] EventsStorageModel Events { get; set; } = null!;
     [Inject] IEventModule EventModule { get; set; } = null!;
 
     public override void ShowPanel(bool showInstant)
     {
-        m_newsText.TellNews(Data!.EventName, Events);
         base.ShowPanel(showInstant);
-        if (EventModule.AnnounceEvent(Data.EventId) is not { } run)
+        if (EventModule.AnnounceEvent(Data!.EventId) is not { } run)
         {
-            OnClosePanel(EStackablePanelCloseAction.Close);
+            base.OnClosePanel(EStackablePanelCloseAction.Close);
             return;
         }
-        if (!Events.Data.StartedEventNamesList.Contains(run.EventName))
-        {
-            Events.Data.StartedEventNamesList.Add(run.EventName);
-            Events.Save();
-        }
+        MarkAsExplained();
         m_timer.Initialize(run);
         m_stepAnalytics.SendStartStepAnalytics(StepNumber, StepName);
-        Subscribe(m_closeButton.EventButtonClick, _ => Close(EStackablePanelCloseAction.Close));
-        Subscribe(m_startButton.EventButtonClick, _ =>
-        {
-            Close(EStackablePanelCloseAction.Play);
-            Flow.ShowEventPanel();
-        });
     }
 
-    void Close(EStackablePanelCloseAction action)
+    protected override void OnGoClick()
+    {
+        OnClosePanel(EStackablePanelCloseAction.Play);
+        Flow.ShowEventPanel();
+    }
+
+    protected override void OnClosePanel(EStackablePanelCloseAction action)
     {
         FreeSubscribers();
         m_stepAnalytics.SendEndStepAnalytics(StepNumber, StepName);
-        OnClosePanel(action);
+        base.OnClosePanel(action);
     }
 }
 

@@ -15,7 +15,7 @@ sealed class WordsExcavationEventStartPanelTemplate : Template<WordsExcavationEv
             EventKit.Scene(UiRect.Box(100, 510), "dig-beach"),
             EventKit.Timer(UiRect.Box(100, 50), out panel.m_timer),
             Kit.Message(out _, "dig.description", 40),
-            Kit.MainButton("dig.start", out _).With(out panel.m_startButton),
+            Kit.MainButton("dig.start", out _).With(out panel.m_goButton),
             EventKit.CloseCross(out panel.m_closeButton));
         root.Add(panel.m_stepAnalytics = new() { m_tutorialType = "Feature", m_tutorialDetails = WordsExcavationConstants.Ids.EventName });
         return root;

@@ -1,6 +1,7 @@
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
@@ -21,6 +22,7 @@ public abstract class EventStartNotificationPanel : StackablePanelWithData<Event
     [Wired] internal UIButtonWidget m_closeButton = null!, m_goButton = null!;
     [Wired] internal Glyphora m_newsText = null!;
     internal Glyphora? m_messageText, m_noteText;
+    bool m_isFirstOfItsName;
 
     [Inject] protected EventsModuleDataProvider Events { get; private set; } = null!;
     [Inject] protected EventsStorageModel Storage { get; private set; } = null!;
@@ -28,11 +30,19 @@ public abstract class EventStartNotificationPanel : StackablePanelWithData<Event
     public override void ShowPanel(bool showInstant)
     {
         base.ShowPanel(showInstant);
+        m_isFirstOfItsName = !Storage.Data.StartedEventNamesList.Contains(Data!.EventName);
+        GameHost.Current.Quitting.Add(TellAgain);
         m_newsText.TellNews(Data!.EventName, Storage);
         m_messageText?.SetText(GetLocalizedMessageText());
         m_noteText?.SetText(Terms.Translate(Events.GetLocalizationKey(Data!.EventName, "description_key")));
         Subscribe(m_closeButton.EventButtonClick, _ => OnCloseClick());
         Subscribe(m_goButton.EventButtonClick, _ => OnGoClick());
+    }
+
+    public override void HidePanel(bool hideInstant)
+    {
+        GameHost.Current.Quitting.Remove(TellAgain);
+        base.HidePanel(hideInstant);
     }
 
     protected virtual string GetLocalizedMessageText() => Terms.Translate(Events.GetTitleKey(Data!.EventName));
@@ -58,5 +68,14 @@ public abstract class EventStartNotificationPanel : StackablePanelWithData<Event
         Data?.OnPanelClosed = null;
         closed?.Invoke();
         base.OnClosePanel(action);
+    }
+
+    /// <summary>At the next start, for who closes the game without an answer: it may have come up just then.</summary>
+    void TellAgain()
+    {
+        if (Events.GetEventById(Data!.EventId) is not { } run) return;
+        run.IsFirstStart = true;
+        if (m_isFirstOfItsName) Storage.Data.StartedEventNamesList.Remove(run.EventName);
+        Storage.Save();
     }
 }
