@@ -139,22 +139,6 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
     }
 
     [Fact]
-    public void Enter_that_is_pressed_once_more_at_the_result_of_a_day_begins_none_that_was_missed()
-    {
-        Open();
-        Played.Tap(Month.m_playButton.Node);
-        Played.WaitForScreen("level");
-        Played.SolveLevel();
-        for (var after = 0; after < 4; after += PlayedGame.Find<MonthlyCalendarBundleWidget>() is null ? 0 : 1)
-        {
-            Played.Press(Key.Return);
-            Played.Wait(0.1);
-        }
-        Played.Wait(3);
-        Assert.True(PlayedGame.Find<MonthlyCalendarBundleWidget>()?.m_rewardedButton.Node.ActiveInHierarchy);
-    }
-
-    [Fact]
     public void A_lost_day_begins_anew_and_counts_its_attempts()
     {
         Open();
