@@ -263,15 +263,18 @@ public sealed class ExcavationTests() : PlayedEventTests(solved: 40, "event_leve
         }
         localization.Data.SavedLanguage = spoken;
 
+        // What it has cost comes back, less what was found in it.
+        Hit(Stage.Cells.Single(cell => cell.Value == "2").Coordinate);
+        Hit(Stage.Cells.First(cell => Model.GetCellStrength(cell.Coordinate) > 0).Coordinate);
         CloseAll();
-        Assert.Equal(1, Model.HitsCount);
+        Assert.Equal((3, StartCount - 1), (Model.HitsCount, Model.CurrencyCount));
         foreach (var cell in Stage.Cells) Model.SetCellStrength(cell.Coordinate, 0);
         Get<ChangeLanguageConfirmController>().ConfirmLanguage("French");
-        Assert.Equal((0, StartCount - 1), (Model.HitsCount, Model.CurrencyCount));
+        Assert.Equal((0, StartCount), (Model.HitsCount, Model.CurrencyCount));
         Assert.Contains(">0<", $"{PlayedGame.Find<WordsExcavationEventEnterButton>()!.m_progressWidget!.m_progressText.RawText}");
 
         // So does one that comes, or goes, with an update.
-        Model.IncreaseHitsCount();
+        Model.IncreaseHitsCount(cost: 0);
         Restart();
         Assert.Equal(1, Model.HitsCount);
         Get<LocalizationStorageModel>().Data.SavedLanguage = "Latin";

@@ -68,22 +68,29 @@ public sealed class WordsExcavationDataModel : BinaryDataModel<WordsExcavationSt
         m_wordCompleted.OnNext(index);
     }
 
-    public void MarkRewardAsCollected(Coordinate place)
+    /// <param name="pickaxes">So many lay there.</param>
+    public void MarkRewardAsCollected(Coordinate place, int pickaxes)
     {
-        if (!IsRewardCollectedFromCell(place)) Change(data => (data.CollectedRewardsCoordinates ??= []).Add(place));
+        if (IsRewardCollectedFromCell(place)) return;
+        Data.StageCost -= pickaxes;
+        Change(data => (data.CollectedRewardsCoordinates ??= []).Add(place));
     }
 
     public void SetCellStrength(Coordinate place, int strength) => Change(data => (data.FieldCells ??= [])[place] = strength);
-    public void IncreaseHitsCount() => Change(data => data.HitsCount++);
+    public void IncreaseHitsCount(int cost) => Change(data => (data.HitsCount, data.StageCost) = (data.HitsCount + 1, data.StageCost + cost));
     public void MarkInfoPanelAsShown() => Change(data => data.IsInfoPanelShown = true);
     public void IncreaseOfferPurchasingCount() => Change(data => data.OfferPurchasingCount++);
     public void SetAutoShowOfferDate(DateTime date) => Change(data => data.OfferAutoShownDateTimestamp = TimeExtensions.GetTimestampFromDate(date));
 
-    /// <summary>In another language, other letters lie under the blocks: the stage begins anew.</summary>
+    /// <summary>In another language, other letters lie under the blocks: the stage begins anew, and the player has the pickaxes back.</summary>
     public void SetLanguage(string language)
     {
         if (Data.Language == language) return;
-        if (Data.Language != "") ClearCurrentStageData();
+        if (Data.Language != "")
+        {
+            SetCurrencyCount(CurrencyCount + Data.StageCost);
+            ClearCurrentStageData();
+        }
         Change(data => data.Language = language);
     }
 
@@ -92,7 +99,7 @@ public sealed class WordsExcavationDataModel : BinaryDataModel<WordsExcavationSt
         Data.FieldCells?.Clear();
         Data.CompletedWordsIndexes?.Clear();
         Data.CollectedRewardsCoordinates?.Clear();
-        Change(data => data.HitsCount = 0);
+        Change(data => data.HitsCount = data.StageCost = 0);
     }
 
     /// <summary>The event is over. What was explained stays explained, and the offer keeps its pause.</summary>

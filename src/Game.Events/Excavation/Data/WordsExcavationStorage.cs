@@ -26,6 +26,9 @@ public sealed partial class WordsExcavationStorage
     /// <summary>Whose letters lie under the blocks. Empty in older saves.</summary>
     [MemoryPackOrder(9)] public string Language { get; set; } = "";
 
+    /// <summary>The pickaxes that the current stage has cost, less those that were found in it.</summary>
+    [MemoryPackOrder(10)] public int StageCost { get; set; }
+
     /// <summary>For snapshots: JSON has no keys but texts.</summary>
     [MemoryPackIgnore, JsonProperty(nameof(FieldCells), ObjectCreationHandling = ObjectCreationHandling.Replace)]
     internal List<WordsExcavationFieldCellData>? ListedCells

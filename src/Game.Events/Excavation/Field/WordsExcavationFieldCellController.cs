@@ -32,7 +32,7 @@ public sealed class WordsExcavationFieldCellController(
     {
         var place = new Coordinate(Data.X, Data.Y);
         if (Bonus is not (> 0 and var count) || model.IsRewardCollectedFromCell(place)) return;
-        model.MarkRewardAsCollected(place);
+        model.MarkRewardAsCollected(place, count);
         model.UnseenCount += count;
         rewards.Grant(m_bonus = WordsExcavationRewardsProvider.Pickaxes(count));
         analytics.SendGetItemAnalyticsEvent(m_bonus, "free", "event_screen");

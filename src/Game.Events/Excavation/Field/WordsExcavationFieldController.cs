@@ -109,13 +109,14 @@ public sealed class WordsExcavationFieldController : UIWidget
     {
         // By what is saved, not by what is seen: the keys can press a block again while the pick is still in the air.
         if (!m_takesHits || Model.GetCellStrength(place) is not (> 0 and var strength)) return;
-        if (!Model.TrySpendCurrency(RemoteData.GetCurrentEventData()?.HitCellCost ?? 0))
+        var cost = RemoteData.GetCurrentEventData()?.HitCellCost ?? 0;
+        if (!Model.TrySpendCurrency(cost))
         {
             m_infoPopupWidget.Show();
             return;
         }
         Model.SetCellStrength(place, --strength);
-        Model.IncreaseHitsCount();
+        Model.IncreaseHitsCount(cost);
         if (strength == 0) cell.GrantBonus();
         m_cellHit.OnNext(place);
         Analytics.SendGameSpendItemEvent("event_currency", "pickaxe", 1, cell.Kind, includeInGameParameters: false);
