@@ -38,6 +38,9 @@ public sealed class CodeTests : IDisposable
         }
         using (var game = Start("new", level: 4))
         {
+            // What the player said to the notes on this computer is no progress.
+            game.Container.Resolve<GdprModel>().Data.Declined = true;
+            game.Container.Resolve<GdprModel>().Save();
             Directory.CreateDirectory(LocalCodes.Folder);
             File.Copy(file, Path.Combine(LocalCodes.Folder, Path.GetFileName(file)));
             Open<SettingsPromoCodeCategoryWidget>(game);
@@ -54,6 +57,7 @@ public sealed class CodeTests : IDisposable
             using var game = Start("new");
             Assert.Equal(6, game.Container.Resolve<EndlessStorageModel>().CurrentLevelNumber);
             Assert.False(File.Exists(ProgressTransfer.ReceivedPath));
+            Assert.True(game.Container.Resolve<GdprModel>().Data.Declined);
             game.StartLevel();
             Assert.Equal(board, game.BoardText);
             Assert.Empty(game.Errors);
@@ -100,12 +104,18 @@ public sealed class CodeTests : IDisposable
     }
 
     [Fact]
-    public void Quotes_from_a_code_come_next_and_then_the_campaign_goes_on()
+    public void Quotes_from_a_code_come_after_the_one_that_was_begun_and_then_the_campaign_goes_on()
     {
         using var game = Start("player", level: 6);
         var campaign = game.Container.Resolve<EndlessStorageModel>().Data;
         campaign.CurrentLevelPointer.Value = 5;
-        Open<SettingsPromoCodeCategoryWidget>(game);
+        game.StartLevel();
+        game.TapRightLetter();
+        game.Wait(1);
+        var begun = game.BoardText;
+        game.Press(Key.Escape);
+        game.WaitForMenu();
+        Open<SettingsPromoCodeCategoryWidget>(game, PlayedGame.Find<EndlessMenuPanel>()!.Node);
         game.WaitFor<EnterPromoCodePanel>();
         game.Type("lv_bottle");
         game.Press(Key.Return);
@@ -113,6 +123,10 @@ public sealed class CodeTests : IDisposable
         game.Wait(4);
         while (game.ScreenName != "menu") game.Press(Key.Escape);
 
+        game.StartLevel();
+        Assert.Equal(begun, game.BoardText);
+        game.SolveLevel();
+        game.GoOn();
         string[] first = ["Therewasapoem", "Therewasarecipe"];
         foreach (var words in first)
         {
@@ -121,10 +135,10 @@ public sealed class CodeTests : IDisposable
             game.SolveLevel();
             game.GoOn();
         }
-        Assert.Equal(7, campaign.CurrentLevelPointer.Value);
-        campaign.CurrentLevelPointer.Value = 10;
+        Assert.Equal(8, campaign.CurrentLevelPointer.Value);
+        campaign.CurrentLevelPointer.Value = 11;
         game.StartLevel();
-        Assert.StartsWith("Themintasked", Solution());
+        Assert.StartsWith("Abuttonalways", Solution());
         Assert.Empty(game.Errors);
 
         string Solution() => string.Concat(LevelDataProvider.CurrentData!.GetCurrentLevelVariant()!.CurrentTextOriginal.Where(char.IsLetter));

@@ -21,17 +21,20 @@ public sealed class EndlessRemoteLevelsLoader : ChainBaseRemoteLevelsLoader
     readonly EndlessStorageModel m_endlessStorageModel;
     readonly EndlessLevelLoaderPathCreator m_endlessLevelLoaderPathCreator;
     readonly PersistentLevelsController m_persistentLevelsController;
+    readonly SaveLevelsController m_saveLevelsController;
     List<EndlessLevelData> m_promoLevels = [];
     (string Path, DateTime WriteTimeUtc) m_cachedPromo;
 
     public EndlessRemoteLevelsLoader(
         SignalBus signalBus, LevelsLoaderController levelsLoaderController, EndlessStorageModel endlessStorageModel,
-        EndlessLevelLoaderPathCreator endlessLevelLoaderPathCreator, PersistentLevelsController persistentLevelsController)
+        EndlessLevelLoaderPathCreator endlessLevelLoaderPathCreator, PersistentLevelsController persistentLevelsController,
+        SaveLevelsController saveLevelsController)
         : base(signalBus, levelsLoaderController)
     {
         m_endlessStorageModel = endlessStorageModel;
         m_endlessLevelLoaderPathCreator = endlessLevelLoaderPathCreator;
         m_persistentLevelsController = persistentLevelsController;
+        m_saveLevelsController = saveLevelsController;
         levelsLoaderController.Init(endlessLevelLoaderPathCreator);
     }
 
@@ -87,13 +90,16 @@ public sealed class EndlessRemoteLevelsLoader : ChainBaseRemoteLevelsLoader
     public EndlessLevelData? GetPromoBundle() =>
         GetCurrentLevelIndex() - Preferences.GetInt(PromoStartKey) is >= 0 and var index ? m_promoLevels.ElementAtOrDefault(index) : null;
 
-    /// <summary>They take the place of those of an earlier promotion, and begin with the player's next level, so that they bring everybody something.</summary>
+    /// <summary>
+    /// They take the place of those of an earlier promotion, and begin with the player's next level, so that they bring everybody something. One that was
+    /// begun comes first: its letters would never be seen again.
+    /// </summary>
     /// <param name="levels">As the service gives them out.</param>
     public void InstallPromoLevels(string levels)
     {
-        var isPlaying = LevelDataProvider.CurrentData is { } played && played.GetLevelId() == GetLevelData()?.GetLevelId();
+        var isBegun = GetLevelData()?.GetLevelId() is { } next && (LevelDataProvider.CurrentData?.GetLevelId() == next || m_saveLevelsController.IsExistSaveLevelData(next));
         SafeFile.Write(m_endlessLevelLoaderPathCreator.GetPromoPath(PromoFile), Encoding.UTF8.GetBytes(levels));
-        Preferences.SetInt(PromoStartKey, GetCurrentLevelIndex() + (isPlaying ? 1 : 0));
+        Preferences.SetInt(PromoStartKey, GetCurrentLevelIndex() + (isBegun ? 1 : 0));
         InvalidatePromoLevelsCache();
     }
 

@@ -49,7 +49,7 @@ public sealed class ProgressTransfer(ServerUtils server, List<DataModel> models,
         if (!File.Exists(ReceivedPath)) return true;
         try
         {
-            SaveUtils.ApplyDataModelsFromSnapshot(Read(File.ReadAllText(ReceivedPath)));
+            SaveUtils.ApplyDataModelsFromSnapshot(Read(File.ReadAllText(ReceivedPath)), IgnoreListConstants.Agreements);
             await SaveUtils.WhenSaved();
         }
         catch (Exception e) when (IsUnreadable(e))

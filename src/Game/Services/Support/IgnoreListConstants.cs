@@ -1,10 +1,10 @@
-using Zarnock.Game.App;
-
 namespace Zarnock.Game.Services;
 
 public static class IgnoreListConstants
 {
-    /// <summary>What belongs to one device and never leaves it: its receipts, and what was agreed to on it.</summary>
-    public static IReadOnlyCollection<Type> IgnoreCloudSaveDataModelList { get; } =
-        [.. GameTypes.Of<DataModel>().Where(type => type.Name is "PurchasesDataModel" or "IdfaProjectDataModel" or "GdprModel" or "IdfaModel")];
+    /// <summary>What was agreed to on one device, and holds for no other.</summary>
+    public static IReadOnlyCollection<Type> Agreements { get; } = [typeof(GdprModel), typeof(IdfaModel), typeof(IdfaProjectDataModel)];
+
+    /// <summary>What belongs to one device and stays out of reports: its receipts too.</summary>
+    public static IReadOnlyCollection<Type> IgnoreCloudSaveDataModelList { get; } = [typeof(PurchasesDataModel), .. Agreements];
 }
