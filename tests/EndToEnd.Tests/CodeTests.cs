@@ -1,3 +1,4 @@
+using Zarnock.Engine.Assets;
 using Zarnock.Engine.Input;
 using Zarnock.Game.App;
 using Zarnock.Game.Flow;
@@ -83,6 +84,8 @@ public sealed class CodeTests : IDisposable
             if (text is not null) File.WriteAllText(Path.Combine(LocalCodes.Folder, $"{code}.txt"), text);
             Enter(code);
             Assert.True(PlayedGame.Find<PromoCodeMessagePopupWidget>() is not null, code);
+            var note = game.WaitFor<EnterPromoCodePanel>().m_transferNote;
+            Assert.Equal(code.StartsWith(ProgressTransfer.CodePrefix), note.Node.ActiveInHierarchy && note.CleanText.ToString().Contains(Folders.Persistent));
             game.Wait(3);
         }
         Assert.False(File.Exists(ProgressTransfer.ReceivedPath));

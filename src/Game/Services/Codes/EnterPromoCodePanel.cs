@@ -1,4 +1,6 @@
+using Halvane;
 using Zarnock.Engine;
+using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
@@ -19,7 +21,7 @@ public sealed class EnterPromoCodePanel : UIPanelAnimated, IGameplayPauseElement
     [Wired] internal TextField m_field = null!;
     [Wired] internal Button m_applyButton = null!, m_pasteButton = null!, m_closeButton = null!;
     [Wired] internal PromoCodeMessagePopupWidget m_promoCodeMessagePopupWidget = null!;
-    [Wired] internal Node m_replacesNote = null!;
+    [Wired] internal Glyphora m_transferNote = null!;
 
     [Inject] PromoCodes PromoCodes { get; set; } = null!;
     [Inject] ProgressTransfer Transfer { get; set; } = null!;
@@ -43,7 +45,11 @@ public sealed class EnterPromoCodePanel : UIPanelAnimated, IGameplayPauseElement
         PromoCodes.SendPromoCodeEvent("", "open_promocode_popup");
     }
 
-    void OnInputValueChanged() => (m_applyButton.IsInteractable, m_replacesNote.ActiveSelf) = (Code != "", IsTransferCode);
+    void OnInputValueChanged()
+    {
+        (m_applyButton.IsInteractable, m_transferNote.Node.ActiveSelf) = (Code != "", IsTransferCode);
+        m_transferNote.SetText(Terms.Translate("transfer.replaces"));
+    }
 
     void OnPasteCode()
     {
@@ -77,6 +83,8 @@ public sealed class EnterPromoCodePanel : UIPanelAnimated, IGameplayPauseElement
                 PromoCodes.SendPromoCodeEvent(code, "fail");
                 controls.ForEach(control => control.IsInteractable = true);
                 m_promoCodeMessagePopupWidget.Show();
+                // Mostly it has yet to be brought here, and only this computer knows where to.
+                if (IsTransferCode) m_transferNote.SetText(Terms.Translate("transfer.missing", Folders.Persistent));
                 m_field.Select();
             }
         }

@@ -20,9 +20,11 @@ sealed class EnterPromoCodePanelTemplate : Template<EnterPromoCodePanel>
                     (panel.m_promoCodeMessagePopupWidget = new()), Kit.Text("codes.failed", 36, FontWeight.SemiBold, Kit.Coral).OneLine(),
                 },
             },
-            panel.m_replacesNote = Kit.Text("transfer.replaces", 36, FontWeight.SemiBold, rect: UiRect.Box(100, 104)),
+            Kit.Text("", 36, out panel.m_transferNote, FontWeight.SemiBold, rect: UiRect.Box(100, 104)),
             Kit.MainButton("codes.apply", out panel.m_applyButton),
             Kit.CloseButton(out panel.m_closeButton));
+        panel.m_transferNote.WordWrap = true;
+        panel.m_transferNote.Node.Add(new SizeFitter { Height = SizeFit.Preferred });
         (panel.m_defaultButton, panel.m_field.MaxLength) = (panel.m_applyButton, 200);
         return root;
     }
