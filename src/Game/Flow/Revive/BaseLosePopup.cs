@@ -2,6 +2,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
@@ -51,5 +52,11 @@ public abstract class BaseLosePopup : UiPanelAnimated<RevivePopupData>, IReviveP
     }
 
     /// <summary>The screen behind these popups stays dark from the first to the last, and none darkens it by itself.</summary>
-    internal Node Build(Node badge, params IEnumerable<Node> parts) => Kit.BadgePopup(this, badge, parts).Undimmed();
+    internal Node Build(Node badge, params IEnumerable<Node> parts)
+    {
+        var (popup, whole) = (Kit.BadgePopup(this, badge, parts).Undimmed(), new CanvasGroup());
+        popup.Add(whole);
+        popup.Add(new MakesWay(whole, static next => next is EnergyBuyPanel));
+        return popup;
+    }
 }
