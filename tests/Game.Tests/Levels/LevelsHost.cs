@@ -51,7 +51,7 @@ sealed class LevelsHost : IDisposable
     public EndlessRemoteLevelsLoader CreateLoader()
     {
         var (content, language) = (new ContentLoaderCore(new()), new LocalizationStorageModel());
-        return new(Signals, new(new Reports(), content, new(content)), Storage, new(new(), language), Persistent);
+        return new(Signals, new(new Reports(), content, new(content)), Storage, new(new(), language), Persistent, new(new()));
     }
 
     public void Publish(string bundle, int levels, string language = "English") =>
