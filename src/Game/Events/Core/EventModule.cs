@@ -7,6 +7,7 @@ public sealed class EventModule(
     IEventModuleAvailableProvider availableProvider, EventsModuleDataProvider events) : IEventModule
 {
     EventsStorage Stored => storage.Data;
+    IEnumerable<string> Due => events.GetEventFromCalendarList().Where(static entry => entry.IsScheduleOnDate()).Select(static entry => entry.EventId);
 
     public bool IsEventsAvailable() => availableProvider.IsEventsAvailable();
     public List<EventStorageData> GetCurrentEvents() => events.GetCurrentEvents();
@@ -17,7 +18,7 @@ public sealed class EventModule(
     public List<EventScheduleData> GetActiveEventScheduleDataList()
     {
         // They ended by a clock that was wrong, and have their days yet.
-        foreach (var eventId in Stored.EndedOutOfDays.FindAll(IsDue)) Stored.TakeBack(eventId);
+        foreach (var eventId in Stored.EndedOutOfDays.Intersect(Due).ToArray()) Stored.TakeBack(eventId);
         return scheduleProvider.GetActiveEventScheduleDataList();
     }
 
@@ -48,7 +49,7 @@ public sealed class EventModule(
         if (Stored.FirstEventStorageData.EventId == eventId) Stored.FirstEventStorageData.SkipNewUserFirstEvent = true;
         if (sendCompletedEvent && !events.IsEventFinished(eventId)) analytics.SendGameEventComplete(data);
         Stored.CompleteEvent(data);
-        if (!IsDue(eventId)) Stored.EndedOutOfDays.Add(eventId);
+        if (!Due.Contains(eventId)) Stored.EndedOutOfDays.Add(eventId);
         Stored.RemoveEvent(data);
         storage.Save();
         signals.TryFire(new EventFinishedSignal(data.EventName, eventId));
@@ -74,6 +75,4 @@ public sealed class EventModule(
     {
         if (Stored.ForceScheduleEventsList.RemoveAll(entry => entry.EventName == eventName) > 0) storage.Save();
     }
-
-    bool IsDue(string eventId) => events.GetEventFromCalendarList().Any(entry => entry.EventId == eventId && entry.IsScheduleOnDate());
 }
