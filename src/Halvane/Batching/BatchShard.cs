@@ -32,6 +32,9 @@ sealed class BatchShard(BatchKey key, Node parent)
     PooledBuffer<uint> longIndices;
     bool isStale, isLit;
 
+    /// <summary>Where the group lay that the mesh moves with, when its positions were last written.</summary>
+    Matrix4x4 placement;
+
     /// <summary>The normal of quads that take no light: towards the viewer.</summary>
     static readonly Vector3 unlitNormal = -Vector3.UnitZ;
 
@@ -70,6 +73,10 @@ sealed class BatchShard(BatchKey key, Node parent)
 
     public void Flush()
     {
+        // Sources may have stayed where they are.
+        if (parent.LocalToWorld != placement)
+            foreach (var entry in entries) MarkDirty(entry, BatchChannels.Positions);
+        placement = parent.LocalToWorld;
         if (isStale || !EngineObject.Exists(renderer)) Rebuild();
         else if (dirty.Count == 0) return;
         else

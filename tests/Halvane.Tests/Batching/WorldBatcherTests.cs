@@ -114,6 +114,20 @@ public sealed class WorldBatcherTests : IDisposable
         }
     }
 
+    [Fact]
+    public void What_stays_where_it_is_while_its_group_moves_is_drawn_there()
+    {
+        var group = new Node("Group") { new SortingGroup() };
+        scene.Add(group);
+        var source = Add((0, 1));
+        source.Node.SetParent(group);
+        batcher.Flush();
+        group.Position = new(5, 0, 0);
+        source.Node.Position = default;
+        batcher.Flush();
+        Assert.Equal(new Vector3(-5, 0, 0), Scene.FindFirst<MeshRenderer>()!.Mesh!.Bounds.Min);
+    }
+
     sealed class Source : Component, IWorldBatchSource
     {
         public (int Sequence, int Quads)[] pieces = [];
