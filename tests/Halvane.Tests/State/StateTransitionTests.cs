@@ -66,26 +66,37 @@ public sealed partial class StateTransitionTests
 
     sealed partial class Row
     {
-        [StateList(nameof(Hear))] int[]? items;
+        [StateList(nameof(Hear))] int[]? array;
+        [StateList(nameof(Hear))] List<int>? list;
+        [StateList(nameof(Hear))] StyledList<int>? publishing;
 
         public Action? Heard { get; set; }
+
+        public void ReplaceList(List<int> other) => SetListState(other);
 
         void Hear() => Heard?.Invoke();
     }
 
     [Fact]
-    public void An_array_is_put_back_whatever_a_listener_made_of_it()
+    public void A_list_is_put_back_whatever_a_listener_made_of_it()
     {
-        var row = new Row();
-        row.Items.ReplaceAll([1, 2]);
-        row.Heard = () =>
-        {
-            row.Heard = null;
-            row.Items.Clear();
-            throw new FormatException();
-        };
-        Assert.Throws<FormatException>(() => row.Items.Add(3));
-        Assert.Equal([1, 2], row.Items.ToArray());
+        foreach (var start in (int[][])[[], [1, 2]])
+            foreach (var listOf in (Func<Row, StateList<int>>[])[row => row.Array, row => row.List, row => row.Publishing])
+                foreach (var change in (Action<Row>[])[row => listOf(row).Clear(), row => listOf(row).RemoveAt(0), row => listOf(row).Insert(0, 4), row => row.ReplaceList([5])])
+                {
+                    var row = new Row();
+                    var list = listOf(row);
+                    list.ReplaceAll(start);
+                    row.Heard = () =>
+                    {
+                        // What follows is announced too, and may be answered by edits of its own.
+                        row.Heard = () => row.Heard = null;
+                        change(row);
+                        throw new FormatException();
+                    };
+                    Assert.Throws<FormatException>(() => list.Insert(0, 3));
+                    Assert.Equal(start, list.ToArray());
+                }
     }
 
     [Fact]

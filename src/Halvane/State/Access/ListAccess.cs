@@ -8,6 +8,10 @@ public abstract class ListAccess<TOwner, TStorage, T> : MemberAccess, IStateList
     where TOwner : class
     where TStorage : class, IReadOnlyList<T>
 {
+    /// <summary>The edit in place that is being announced, and behind it those whose listeners led to it.</summary>
+    [ThreadStatic]
+    static Announcement? announcing;
+
     readonly FieldReference<TOwner, TStorage?> reference;
 
     private protected ListAccess(StateMember member, string name, FieldReference<TOwner, TStorage?> reference) : base(member, name) =>
@@ -50,15 +54,19 @@ public abstract class ListAccess<TOwner, TStorage, T> : MemberAccess, IStateList
             return;
         }
         if (Owned) StateOwnership.Reconcile(list, edit, owner);
+        KeepContents(owner);
+        var announcement = announcing = new(this, owner, rollback, announcing);
         try
         {
             Edit(owner, list, in edit);
         }
         catch (Exception failure)
         {
+            announcing = announcement.Outer;
             try
             {
                 list = reference(owner)!;
+                rollback = announcement.Rollback;
                 if (Owned) StateOwnership.Reconcile(list, rollback, owner);
                 Edit(owner, list, in rollback);
             }
@@ -67,6 +75,10 @@ public abstract class ListAccess<TOwner, TStorage, T> : MemberAccess, IStateList
                 throw StateTransition.Failed(failure, second);
             }
             throw;
+        }
+        finally
+        {
+            announcing = announcement.Outer;
         }
     }
 
@@ -116,7 +128,8 @@ public abstract class ListAccess<TOwner, TStorage, T> : MemberAccess, IStateList
 
     void Exchange(TOwner owner, TStorage candidate, StateListMutation<T> committed, StateListMutation<T>? rollback)
     {
-        var previous = reference(owner);
+        KeepContents(owner);
+        var (previous, count) = (reference(owner), candidate.Count);
         reference(owner) = candidate;
         try
         {
@@ -129,8 +142,10 @@ public abstract class ListAccess<TOwner, TStorage, T> : MemberAccess, IStateList
             var failed = reference(owner);
             try
             {
-                // The edit can't be undone step by step when a listener has put yet another list in place.
-                var undone = failed == candidate && rollback is { } step ? step.CaptureCommitted() : Replaced(previous ?? Create([]), failed);
+                // The edit can't be undone step by step when a listener has put yet another list in place, or changed this one.
+                var undone = failed == candidate && candidate.Count == count && rollback is { } step
+                    ? step.CaptureCommitted()
+                    : Replaced(previous ?? Create([]), failed);
                 reference(owner) = previous;
                 if (Owned) StateOwnership.Settle((IReadOnlyList<object?>)(failed ?? candidate), (IStateOwnershipContainer)owner);
                 Bind(owner);
@@ -142,6 +157,14 @@ public abstract class ListAccess<TOwner, TStorage, T> : MemberAccess, IStateList
             }
             throw;
         }
+    }
+
+    /// <summary>The list is about to change. If a listener does it, the edit that it heard of can't be undone step by step any more, only as a whole.</summary>
+    void KeepContents(TOwner owner)
+    {
+        for (var edit = announcing; edit is not null; edit = edit.Outer)
+            if (edit.Access == this && edit.Owner == owner && edit.Rollback.Kind != StateListMutationKind.ReplaceAll)
+                edit.Rollback = new(Of(owner), StateListMutationKind.ReplaceAll, replacement: edit.Rollback.ToArray());
     }
 
     static StateListMutation<T> Replaced(TStorage current, TStorage? previous) =>
@@ -195,6 +218,14 @@ public abstract class ListAccess<TOwner, TStorage, T> : MemberAccess, IStateList
         if (snapshot.IsNull) list = null;
         else if (EditsInPlace) snapshot.CopyTo((IList<T>)(list ??= Create([])));
         else list = Create(snapshot.ToArray()!);
+    }
+
+    sealed class Announcement(MemberAccess access, TOwner owner, StateListMutation<T> rollback, Announcement? outer)
+    {
+        public readonly MemberAccess Access = access;
+        public readonly TOwner Owner = owner;
+        public readonly Announcement? Outer = outer;
+        public StateListMutation<T> Rollback = rollback;
     }
 
     /// <summary>The list and its items' own state at one moment.</summary>
