@@ -60,6 +60,27 @@ public sealed class DefeatTests
         Assert.Empty(game.Errors);
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void No_reflex_throws_away_the_letters_of_a_lost_level_that_costs_no_life(bool isEndless)
+    {
+        using var folder = new TestFolder();
+        using var game = PlayedGame.AtLevel(20, folder.Path);
+        if (isEndless)
+        {
+            game.Container.Resolve<GameBoosterCore>().AddBooster("infinite_lives", BoosterGivers.Session);
+            game.Container.Resolve<GameBoosterCore>().ActivateBoosters(EBoosterCategory.Global);
+        }
+        game.StartLevel();
+        if (!isEndless) game.Container.Resolve<EnergyController>().RemoveLife(5, updateView: true);
+        var question = Lose(game);
+        foreach (var (key, button) in ((Key, UIButtonWidget)[])[(Key.Return, question.m_rewardButton), (Key.Escape, question.m_menuButton)])
+        {
+            game.Wait(1);
+            game.Press(key);
+            Assert.Equal(button.Node, EventSystem.Current!.SelectedNode);
+        }
+    }
+
     /// <param name="popups">The offers that may follow a defeat in place of the single popup.</param>
     [Theory, InlineData(false, false), InlineData(false, true), InlineData(true, false)]
     public void Who_closes_the_game_instead_of_answering_is_asked_again(bool popups, bool isKilled)

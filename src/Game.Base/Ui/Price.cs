@@ -10,10 +10,9 @@ public interface IPrice
 }
 
 /// <summary>Marks a button that takes something from the player. No key presses one that was not chosen.</summary>
-/// <param name="isAsked">Where it is not always so.</param>
-sealed class Price(Func<bool>? isAsked) : Component, IPrice
+sealed class Price : Component, IPrice
 {
-    public bool IsAsked => isAsked?.Invoke() != false;
+    public bool IsAsked => true;
 }
 
 static class PriceExtensions
@@ -24,9 +23,9 @@ static class PriceExtensions
 public static partial class Kit
 {
     /// <summary>A press of the button costs something: Enter takes the way back in its place, if that is free.</summary>
-    public static Node Priced(this Node button, Func<bool>? isAsked = null)
+    public static Node Priced(this Node button)
     {
-        button.Add(new Price(isAsked));
+        button.Add(new Price());
         return button;
     }
 }

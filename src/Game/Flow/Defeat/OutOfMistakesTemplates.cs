@@ -69,7 +69,7 @@ static class OutOfMistakesTemplates
             Kit.SecondButton(UiRect.Box(100, 170), out _, NoticeLabel.OneMoreTry()).With(out panel.m_rewardButton),
             Kit.SecondButton(UiRect.Box(100, 170), out _, Kit.IconText("gift", "play.one_more_try")).With(out panel.m_freeReviveButton),
             Kit.PlainButton("common.start_again", out _).With(out panel.m_noThanksButton),
-            Kit.TextButton("play.leave_to_menu", out _).With(out panel.m_menuButton).Priced(() => price.ActiveSelf),
+            Kit.TextButton("play.leave_to_menu", out _).With(out panel.m_menuButton).Priced(),
         ]);
         panel.m_menuButton.Node.Add(new BackKey(panel.m_menuButton.m_targetButton));
         panel.m_maskRoot = Kit.LitPlace(popup);
