@@ -181,6 +181,24 @@ public sealed partial class StateCopyTests
     }
 
     [Fact]
+    public void What_a_snapshot_puts_back_is_owned_again_and_what_it_takes_out_is_free()
+    {
+        foreach (var set in (Action<Sample, Part>[])[(o, part) => o.Part = part, (o, part) => o.Parts.ReplaceAll([part]), (o, part) => o.Spares.ReplaceAll([part])])
+        {
+            var (sample, first, second) = (new Sample(), new Part { Inner = new() }, new Part());
+            set(sample, first);
+            var before = new StateObjectSnapshot(sample);
+            set(sample, second);
+            (sample.Replaced, first.Inner) = (first.Inner, null);
+            before.Restore();
+
+            Assert.Throws<InvalidOperationException>(() => new Sample().Part = first);
+            set(sample, second);
+            new Sample().Part = first;
+        }
+    }
+
+    [Fact]
     public void A_type_with_a_native_handle_needs_a_copier()
     {
         var error = Assert.Throws<NotSupportedException>(() => StateCopy.Copy(new Handle()));

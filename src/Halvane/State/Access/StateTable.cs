@@ -54,20 +54,15 @@ public sealed partial class StateTable
 
     internal void Replay(object source, object target, StateCopyContext context) => context.ReplayMembers(Members, source, target);
 
-    /// <summary>Listens to what the fields hold now, after they were written directly.</summary>
-    internal void Rebind(IStateObject owner)
+    /// <summary>Claims what the fields hold now, after they were written directly, and listens to it.</summary>
+    internal void Settle(IStateObject owner)
     {
+        StateOwnership.Initialize(owner);
         foreach (var member in Members)
         {
             member.Bind(owner);
             member.Relink(owner);
         }
-    }
-
-    void Settle(IStateObject owner)
-    {
-        StateOwnership.Initialize(owner);
-        Rebind(owner);
     }
 
     void ValidateStored(object owner)

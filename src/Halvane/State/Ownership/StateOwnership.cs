@@ -20,6 +20,10 @@ public static partial class StateOwnership
         ApplyGraphTransition(new(), CaptureOwnedGraph(owner), allowExistingRoots: true);
     }
 
+    /// <summary>The container lets go of all that it holds: before its fields are written past their setters, after which it claims what they hold then.</summary>
+    internal static void Release(IStateOwnershipContainer owner) =>
+        ApplyGraphTransition(CaptureOwnedGraph(owner, isRemoved: true), new(), allowExistingRoots: true);
+
     /// <summary>Checks that an owned member may change from one object to another. Changes nothing.</summary>
     public static void ValidateTransition<T>(T previous, T current, object owner)
     {
@@ -67,9 +71,9 @@ public static partial class StateOwnership
         return graph;
     }
 
-    static OwnershipGraph CaptureOwnedGraph(IStateOwnershipContainer owner)
+    static OwnershipGraph CaptureOwnedGraph(IStateOwnershipContainer owner, bool isRemoved = false)
     {
-        var graph = new OwnershipGraph();
+        var graph = new OwnershipGraph(isRemoved);
         graph.AddChildren(owner);
         return graph;
     }

@@ -26,9 +26,10 @@ public readonly struct StateObjectSnapshot
     public IStateObject? Restore()
     {
         if (Value is null) return null;
+        StateOwnership.Release(Value);
         var access = Value.StateTable.Members;
         for (var i = 0; i < access.Length; i++) access[i].RestoreState(Value, members![i]);
-        Value.StateTable.Rebind(Value);
+        Value.StateTable.Settle(Value);
         return Value;
     }
 }
