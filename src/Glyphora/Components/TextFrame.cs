@@ -118,6 +118,8 @@ static class TextFrame
         processingCount = count;
         if (count == 0)
         {
+            // Who asked for a larger glyph may be gone since an upload was refused, but others show it too.
+            if (!GlyphAtlas.FlushPendingInstances()) return false;
             GlyphAtlas.CommitMeshChanges();
             return true;
         }

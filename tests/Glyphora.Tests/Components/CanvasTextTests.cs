@@ -25,6 +25,31 @@ public sealed class CanvasTextTests : IDisposable
     }
 
     [Fact]
+    public void Letters_stay_whole_when_who_wanted_them_larger_goes_before_they_were_sent()
+    {
+        GlyphAtlas.Configure(256, TextureFormat.R16F, 2048, TextureFormat.Rgba16F, 2048);
+        try
+        {
+            host.Add("Sea ABCDEFGH").Color = s_ink;
+            var whole = host.Draw();
+            host.Step(3);
+            var busy = new List<GpuUploadBatch>();
+            while (GpuUpload.TryBeginBatch(GpuUploadOverlapPolicy.AssumeNonOverlapping, GpuUploadBatchOptions.None, out var batch, out _)) busy.Add(batch);
+            var wide = host.Add("<a=#0A0,12px>Wide</a>");
+            wide.Styles.Add(Style.Tag(new GlowModifier(), "a"));
+            host.Step();
+            wide.Node.DestroyNow();
+            foreach (var batch in busy) batch.Dispose();
+            host.Step(3);
+            Assert.InRange(whole.CountDifferent(host.Draw(), tolerance: 70), 0, 20);
+        }
+        finally
+        {
+            GlyphAtlas.Configure(2048, TextureFormat.R16F, 2048, TextureFormat.Rgba16F, 2048);
+        }
+    }
+
+    [Fact]
     public void Texts_look_as_they_should()
     {
         host.Canvas.Add(new Node("Ground", rect: UiRect.Fill()) { new Shape { Color = Color.White } });
