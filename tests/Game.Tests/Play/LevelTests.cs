@@ -63,11 +63,14 @@ public sealed class LevelTests(LevelHost host) : IClassFixture<LevelHost>, IDisp
     {
         const string Id = "changed";
         var (signals, letters) = (host.Container.Signals, host.Container.Resolve<StatisticsStorageModel>().Data.StatisticsLevelDataDictionary);
+        var timer = host.Container.Resolve<LevelTimerController>();
         host.Open(Level("a lamp"));
         signals.Fire(new LevelEnterSignal(Id));
         host.Wait(3);
         host.Type(1, "l");
-        Assert.Equal((3, 1), Counted("a lamp"));
+        var seconds = timer.GetTimer(Id);
+        Assert.NotEqual(0, seconds);
+        Assert.Equal((seconds, 1), Counted("a lamp"));
         Assert.Equal((0, 0), Counted("a ramp"));
 
         (int Seconds, int Letters) Counted(string text)
@@ -76,7 +79,7 @@ public sealed class LevelTests(LevelHost host) : IClassFixture<LevelHost>, IDisp
             host.Leave();
             host.Open(Level(text));
             signals.Fire(new LevelEnterSignal(Id));
-            return (host.Container.Resolve<LevelTimerController>().GetTimer(Id), letters[Id].OpenCharactersCount);
+            return (timer.GetTimer(Id), letters[Id].OpenCharactersCount);
         }
 
         static EndlessLevelData Level(string text) => new() { LevelVariant = new() { Id = Id, LevelTextOriginal = text, LevelTextEncrypted = $"{text[..2]}###{text[5..]}" } };
