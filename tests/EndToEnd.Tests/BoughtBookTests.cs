@@ -2,6 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Analytics;
+using Zarnock.Game.App;
 using Zarnock.Game.DebugTools;
 using Zarnock.Game.Events;
 using Zarnock.Game.Events.ThematicForCurrency;
@@ -258,6 +259,18 @@ public sealed class BoughtBookTests() : PlayedEventTests(solved: 14, "event_leve
             new() { EventName = "Fair", QuietFinish = isQuiet, ClearCache = true, ClearPictures = clearPictures });
         Get<EventFinishProcessor>().TryFinishEvent();
         Assert.Equal((null, 0, left), (Running, Sweets, Pictures.Count));
+    }
+
+    [Theory, InlineData(false, "book.kept"), InlineData(true, "book.none_kept")]
+    public void The_last_panel_of_a_book_that_is_taken_away_says_what_becomes_of_its_pictures(bool clearPictures, string said)
+    {
+        Begin();
+        Running!.CounterCurrency = 4;
+        Get<ThematicForCurrencyEventRemoteConfig>().ForcedFinishEventsList.Add(new() { EventName = "Fair", ClearCache = true, ClearPictures = clearPictures });
+        Clock.Advance(TimeSpan.FromDays(16));
+        var panel = Game.WaitFor<ThematicForCurrencyEventFinishPanel>();
+        Assert.Equal(Terms.Translate(said, 1, 5), panel.m_completedText.CleanText.ToString());
+        Assert.Equal(clearPictures ? 0 : 1, Pictures.Count);
     }
 
     [Fact]

@@ -3,6 +3,7 @@ using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Board;
 using Zarnock.Game.Events.Leagues;
 using Zarnock.Game.Events.PictureClues;
@@ -121,10 +122,18 @@ public sealed class SettingsTests
         }
 
         game.Container.Resolve<FieldSizeController>().SelectFieldSize("x2");
-        game.Tap(PlayedGame.Find<PictureClueModeStartButtonWidget>()!.Node);
-        game.WaitForScreen("level");
-        var (points, title) = (PlayedGame.Find<WeeklyTournamentCounterWidget>()!.Rect, PlayedGame.Find<PictureCluesProgressWidget>()!.m_progressText.Rect);
-        Assert.True(Edge(points, points.Rect.XMax) < Edge(title, title.Rect.XMin));
+        foreach (var start in (UiComponent[])[PlayedGame.Find<EndlessModeStartButtonWidget>()!, PlayedGame.Find<PictureClueModeStartButtonWidget>()!])
+        {
+            game.Tap(start.Node);
+            game.WaitForScreen("level");
+            var (points, title) = (PlayedGame.Find<WeeklyTournamentCounterWidget>()!.Rect, PlayedGame.Find<BaseQuoteProgressWidget>()!.m_progressText);
+            title.SetText(Terms.Translate("Level N", 1000));
+            game.Wait(0.1);
+            Assert.True(Edge(points, points.Rect.XMax) < Edge(title.Rect, title.Rect.Rect.XMin));
+            Assert.True(title.ResultSize.X <= title.Rect.Rect.Width + 1);
+            game.Press(Key.Escape);
+            game.WaitForMenu();
+        }
         Assert.Empty(game.Errors);
 
         static float Edge(UiRect rect, float x) => rect.Node.TransformPoint(new(x, 0, 0)).X;

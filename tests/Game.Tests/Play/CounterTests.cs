@@ -72,12 +72,13 @@ public sealed class CounterTests : IClassFixture<LevelHost>, IDisposable
     }
 
     [Fact]
-    public void A_sixth_mark_leaves_the_levels_number_in_sight()
+    public void Many_marks_leave_the_levels_number_in_sight()
     {
         var counter = (MistakesFieldCounter)Counter;
         Assert.Equal(348, Grow(by: 2));
         Assert.Equal(348, Grow(by: 1), tolerance: 0.1);
-        Assert.Equal(6, counter.Mistakes.Select(mark => mark.Rect.AnchoredPosition.X).Distinct().Count());
+        Assert.Equal(348, Grow(by: 7), tolerance: 0.1);
+        Assert.Equal(13, counter.Mistakes.Select(mark => mark.Rect.AnchoredPosition.X).Distinct().Count());
 
         float Grow(int by)
         {

@@ -23,6 +23,9 @@ public abstract class BaseBookFinishEventPanel : BaseEventFinishPanel
 
     protected abstract BaseBookCloser Closer { get; }
 
+    /// <summary>The remote settings take the book away, and its pictures with it.</summary>
+    protected virtual bool TakesPictures => false;
+
     protected abstract ThematicsEventLevelInfoData? GetBookEventData();
 
     /// <summary>Finishes the event, and clears away what it brought.</summary>
@@ -37,6 +40,7 @@ public abstract class BaseBookFinishEventPanel : BaseEventFinishPanel
         }
         var (book, levels) = (GetBookEventData() ?? new(), data.GetCurrentCurrencyCount());
         var (pictureIds, kept) = (Closer.GetPictureIds(data), Closer.GiveOutstanding(data, book));
+        if (TakesPictures) kept = [];
 
         var pictures = (kept.Count > 0 ? kept : pictureIds.Take(1)).Select(id => AddPicture(id, isKept: kept.Count > 0)).ToList();
         m_paletteBindersContainer.Initialize(EventName);

@@ -7,8 +7,10 @@ public sealed class SolitaireFinishEventPanel : BaseBookFinishEventPanel
 {
     [Inject] SolitaireEventController Books { get; set; } = null!;
     [Inject] SolitaireEventForceFinishProcess FinishProcess { get; set; } = null!;
+    [Inject] SolitaireDataProvider DataProvider { get; set; } = null!;
 
     protected override BaseBookCloser Closer => FinishProcess;
+    protected override bool TakesPictures => DataProvider.GetForcedFinishEventData(EventName)?.ClearPictures == true;
 
     protected override ThematicsEventLevelInfoData? GetBookEventData() => Books.GetEventData(EventName, EventId);
 

@@ -78,6 +78,7 @@ public sealed class ThematicForCurrencyEventFinishPanel : BaseBookFinishEventPan
     }
 
     protected override BaseBookCloser Closer => FinishProcess;
+    protected override bool TakesPictures => RemoteData.TryGetForcedFinishEventData(EventName, out var forced) && forced.ClearPictures;
 
     protected override ThematicsEventLevelInfoData? GetBookEventData() => Books.GetEventData(EventName, EventId);
 

@@ -21,7 +21,7 @@ public sealed class MistakesFieldCounter : BaseFieldCounter
     [Wired] internal ITemplate<MistakeItem> m_mistakeTemplate = null!;
     [Wired] internal Node m_itemsContainer = null!;
     [Wired] internal ManualLineLayoutGroup m_layoutGroup = null!;
-    /// <summary>For all marks together. Where they are too many for it, they move closer, and leave the level's number in sight.</summary>
+    /// <summary>For all marks together. Where they are too many for it, they move closer and become smaller, and leave the level's number in sight.</summary>
     internal float m_room = 272;
     internal float m_leastSpace = 2, m_mostSpace = 18;
     [Wired] internal Node m_counterRoot = null!;
@@ -197,8 +197,10 @@ public sealed class MistakesFieldCounter : BaseFieldCounter
         mistake.SetLevelData(LevelData);
         mistake.Init(isMistake);
         m_mistakes.Add(mistake);
-        var gaps = Math.Max(m_mistakes.Count - 1, 1);
-        m_layoutGroup.Spacing = Math.Clamp((m_room - m_mistakes.Count * mistake.Rect.Width) / gaps, m_leastSpace, m_mostSpace);
+        var (gaps, marks) = (Math.Max(m_mistakes.Count - 1, 1), m_mistakes.Count * mistake.Rect.Width);
+        m_layoutGroup.Spacing = Math.Clamp((m_room - marks) / gaps, m_leastSpace, m_mostSpace);
+        var scale = Math.Min((m_room - gaps * m_leastSpace) / marks, 1);
+        foreach (var mark in m_mistakes) mark.Node.LocalScale = new(scale, scale, 1);
         return mistake;
     }
 

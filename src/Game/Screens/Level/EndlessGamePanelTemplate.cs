@@ -16,17 +16,17 @@ sealed class EndlessGamePanelTemplate : GamePanelTemplate<EndlessGamePanel, Endl
         var (number, difficulty) = (new EndlessQuoteProgressWidget(), new LevelDifficultyLabelWidget());
         difficulty.m_difficultyVisualData = [new(ELevelDifficulty.Hard, 30, "difficulty.hard"), new(ELevelDifficulty.VeryHard, 30, "difficulty.very_hard")];
         number.m_difficultyLabelWidget = difficulty;
-        difficulty.m_difficultyRoot = Kit.Text("", 30, out difficulty.m_difficultyText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(42));
+        difficulty.m_difficultyRoot = Kit.Text("", 30, out difficulty.m_difficultyText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(42)).OneLine();
         number.m_levelNumberDifficultyVisualDatas = [new(ELevelDifficulty.Easy, 44), new(ELevelDifficulty.Hard, 44), new(ELevelDifficulty.VeryHard, 44)];
-        var column = new VerticalManualLayoutGroup { Alignment = MainAxisAlignment.Center, CrossAlignment = CrossAxisAlignment.Center, Spacing = 4 };
+        var column = new VerticalManualLayoutGroup { Alignment = MainAxisAlignment.Center, CrossAlignment = CrossAxisAlignment.Center };
         number.m_layoutGroup = column;
-        return new("Title", rect: UiRect.Box(440, 112, 0, -56, Anchor.Top))
+        return new("Title", rect: UiRect.Box(TitleWidth, 112, 0, -56, Anchor.Top))
         {
             number,
             difficulty,
             column,
             (number.m_canvasGroup = new CanvasGroup()),
-            Kit.Text("", 44, out number.m_progressText, FontWeight.Bold, rect: UiRect.Row(56)),
+            Kit.Text("", 44, out number.m_progressText, FontWeight.Bold, rect: UiRect.Row(60)).OneLine(),
             difficulty.m_difficultyRoot,
         };
     }

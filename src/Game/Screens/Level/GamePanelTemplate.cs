@@ -20,6 +20,9 @@ namespace Zarnock.Game.Screens;
 /// <summary>What the levels of all modes look like: the board between its title and the keys.</summary>
 abstract class GamePanelTemplate<TPanel, TInstaller> : Template<TPanel> where TPanel : BaseGamePanel, new() where TInstaller : BaseDefaultGamePlayInstaller, new()
 {
+    /// <summary>What the points of a league and the marks of mistakes leave a title.</summary>
+    protected const float TitleWidth = 264;
+
     protected override Node Build(TPanel panel)
     {
         panel.m_panelAnimation = new UIAnimationAlpha(Kit.ArriveTime);
@@ -85,8 +88,8 @@ abstract class GamePanelTemplate<TPanel, TInstaller> : Template<TPanel> where TP
     /// <summary>Tells which level it is.</summary>
     protected abstract Node Title();
 
-    /// <summary>A title of one line, which the points of a league leave no more room.</summary>
-    protected static Node Title(BaseQuoteProgressWidget name) => new("Title", rect: UiRect.Box(264, 112, 0, -56, Anchor.Top))
+    /// <summary>A title of one line.</summary>
+    protected static Node Title(BaseQuoteProgressWidget name) => new("Title", rect: UiRect.Box(TitleWidth, 112, 0, -56, Anchor.Top))
     {
         name,
         (name.m_canvasGroup = new CanvasGroup()),
