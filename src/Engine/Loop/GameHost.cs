@@ -184,6 +184,8 @@ public sealed class GameHost : IDisposable
     {
         if (IsFocused == focused) return;
         IsFocused = focused;
+        // The player may have travelled meanwhile, and .NET asks for the time zone only once.
+        if (focused) TimeZoneInfo.ClearCachedData();
         FocusChanged.Run(focused);
     }
 
