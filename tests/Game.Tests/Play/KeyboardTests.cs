@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
@@ -14,8 +15,6 @@ namespace Zarnock.Game.Tests.Play;
 
 public sealed class KeyboardTests : IDisposable
 {
-    static readonly EndlessLevelData s_level = new();
-
     readonly PlayHost m_host = new();
     readonly List<string> m_pressed = [];
     readonly BaseKeyboardController m_keyboard;
@@ -38,10 +37,10 @@ public sealed class KeyboardTests : IDisposable
 
     public void Dispose() => m_host.Dispose();
 
-    void Show(string letters)
+    void Show(string letters, SystemLanguage language = SystemLanguage.English)
     {
         m_host.Field.Fill(letters);
-        m_keyboard.Init(s_level, new());
+        m_keyboard.Init(new EndlessLevelData { LevelVariant = new() { KeyboardLanguage = language } }, new());
         m_keyboard.ShowWidgetImmediate();
         m_host.Step();
     }
@@ -106,6 +105,17 @@ public sealed class KeyboardTests : IDisposable
         m_host.Type(Engine.Input.Key.Tab, KeyModifiers.Shift);
         m_host.Type(Engine.Input.Key.RightArrow);
         Assert.Equal(["q", "b", "q", "<", ">", "<", ">"], m_pressed);
+    }
+
+    [Theory]
+    [InlineData(SystemLanguage.English, "у", "e")]
+    [InlineData(SystemLanguage.Russian, "у", "у")]
+    [InlineData(SystemLanguage.Russian, "e", "у")]
+    public void A_key_types_the_letter_of_its_place_whichever_alphabet_is_switched_on(SystemLanguage language, string label, string expected)
+    {
+        Show(expected, language);
+        m_host.Type(Engine.Input.Key.E, label: label);
+        Assert.Equal([expected], m_pressed);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Zarnock.Engine;
+using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
@@ -78,6 +79,17 @@ public sealed class ReadAloudTests : IDisposable
             m_host.LeaveForGood();
         }
         Assert.Empty(m_lost);
+    }
+
+    [Fact]
+    public void An_accent_that_is_typed_by_a_key_of_its_own_costs_no_mistake()
+    {
+        m_host.Open(new EndlessLevelData
+        {
+            LevelVariant = new() { Id = "accents", LevelTextOriginal = "Là, ça dort. Le chat", LevelTextEncrypted = "Là, ça d#rt. Le #h#t", KeyboardLanguage = SystemLanguage.French },
+        });
+        m_host.Game.Type("La, ca dort. Le chat", lettersPerSecond: 5);
+        Assert.Equal(("Là,çadort.Lechat".ToLowerInvariant(), 0), (m_host.Letters.ToLowerInvariant(), m_host.Screen.Counter.UsedCount));
     }
 
     /// <summary>Too long for every day: the project's README says how to run it.</summary>

@@ -45,7 +45,7 @@ public partial class BaseFieldController
     /// <summary>Whether a letter that no free cell wants is one that stands, or will stand, where the player has got to.</summary>
     bool TryReadAlong(string symbol)
     {
-        var read = m_places.SelectMany(StretchFrom).Where(cell => IsAnswer(cell, symbol)).ToList();
+        var read = m_places.SelectMany(StretchFrom).Where(cell => IsRead(cell, symbol)).ToList();
         if (read.Count == 0) return false;
         ReadOn(symbol, written: null);
         if ((read.Find(cell => !cell.IsCompleted() && !m_named.Contains(cell)) ?? m_passed.Find(cell => IsAnswer(cell, symbol))) is not { } waiting)
@@ -64,6 +64,11 @@ public partial class BaseFieldController
         return true;
     }
 
+    /// <summary>Of a letter that stands, the accent may be typed by a key of its own, which by itself is no letter.</summary>
+    static bool IsRead(CellController cell, string symbol) => IsAnswer(cell, symbol) || cell.IsCompleted()
+        && "àáâãäçèéêëìíîïñòóôõöùúûüÿ".IndexOf(cell.Data.Value, StringComparison.OrdinalIgnoreCase) is >= 0 and var place
+        && symbol == $"{"aaaaaceeeeiiiinooooouuuuy"[place]}";
+
     /// <summary>Goes on behind a letter, from the first place that it can have been meant for.</summary>
     void ReadOn(string symbol, CellController? written)
     {
@@ -71,7 +76,7 @@ public partial class BaseFieldController
         List<CellController> doubtful = [];
         foreach (var place in m_places)
         {
-            var reads = StretchFrom(place).Where(cell => IsAnswer(cell, symbol)).ToList();
+            var reads = StretchFrom(place).Where(cell => IsRead(cell, symbol)).ToList();
             if (reads is not [var read, ..]) continue;
             if (read == written && m_doubtful.Find(cell => cell.Data.Index == place - 1) is { } left) m_named.Add(left);
             if (written is not null && !read.IsCompleted() && !read.IsSelectable() && !m_named.Contains(read)) m_passed.Add(read);

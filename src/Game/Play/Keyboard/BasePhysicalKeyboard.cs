@@ -76,11 +76,13 @@ abstract class BasePhysicalKeyboard : Component
     /// <summary>No modifier but Shift is held.</summary>
     protected static bool IsPlain(InputEvent input) => (input.Modifiers & ~KeyModifiers.Shift) == 0;
 
-    /// <summary>What stands on a key, and then what stands in its place on an English keyboard.</summary>
+    /// <summary>What stands on a key, and then what stands in its place on an English keyboard and on a Russian one: the wrong one may be switched on.</summary>
     protected static IEnumerable<string> LettersOf(InputEvent input)
     {
         if (input.Label != "") yield return input.Label;
-        if (input.Key is >= Key.A and <= Key.Z) yield return input.Key.ToString();
+        if (input.Key is not (>= Key.A and <= Key.Z)) yield break;
+        yield return input.Key.ToString();
+        yield return $"{"фисвуапршолдьтщзйкыегмцчня"[input.Key - Key.A]}";
     }
 
     bool MustWait()
