@@ -86,7 +86,10 @@ public sealed class ReadAloudTests : IDisposable
     {
         m_host.Open(new EndlessLevelData
         {
-            LevelVariant = new() { Id = "accents", LevelTextOriginal = "Là, ça dort. Le chat", LevelTextEncrypted = "Là, ça d#rt. Le #h#t", KeyboardLanguage = SystemLanguage.French },
+            LevelVariant = new()
+            {
+                Id = "accents", KeyboardLanguage = SystemLanguage.French, LevelTextOriginal = "Là, ça dort. Le chat", LevelTextEncrypted = "Là, ça d#rt. Le #h#t",
+            },
         });
         m_host.Game.Type("La, ca dort. Le chat", lettersPerSecond: 5);
         Assert.Equal(("Là,çadort.Lechat".ToLowerInvariant(), 0), (m_host.Letters.ToLowerInvariant(), m_host.Screen.Counter.UsedCount));
