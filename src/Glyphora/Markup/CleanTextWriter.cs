@@ -6,7 +6,7 @@ namespace Halvane;
 /// </summary>
 ref struct CleanTextWriter
 {
-    const string ParagraphBreak = "\u2029";
+    const string ParagraphBreak = "\u2029", LineBreak = "\u2028";
 
     readonly ReadOnlySpan<char> source;
     readonly Span<int> map;
@@ -14,7 +14,7 @@ ref struct CleanTextWriter
 
     /// <summary>The markup that ends a block; -1 for none. The line ends once something follows on it.</summary>
     int blockEnd = -1;
-    bool tookLineEnd;
+    bool tookLineEnd, isFormula;
 
     public CleanTextWriter(ReadOnlySpan<char> source, Span<int> map, ref PooledBuffer<char> output)
     {
@@ -27,11 +27,15 @@ ref struct CleanTextWriter
     {
         if (blockEnd >= 0 && start < end)
         {
-            var from = tookLineEnd ? start : SkipLineEnd(start, end);
-            Hide(start, from);
-            if (from == end) return;
-            start = from;
-            EndBlock();
+            if (!isFormula)
+            {
+                var from = tookLineEnd ? start : SkipLineEnd(start, end);
+                Hide(start, from);
+                if (from == end) return;
+                start = from;
+            }
+            if (isFormula && source[start] is '\r' or '\n') blockEnd = -1;
+            else EndBlock();
         }
         if (!map.IsEmpty)
             for (var i = start; i < end; i++) map[i] = output.count + i - start;
@@ -41,14 +45,14 @@ ref struct CleanTextWriter
     /// <summary>Writes a text in place of markup.</summary>
     public void Replace(int start, int end, string? text, BlockEdge edge)
     {
-        if (edge == BlockEdge.Start)
+        if (edge is BlockEdge.Start or BlockEdge.FormulaStart)
         {
             if (blockEnd >= 0) EndBlock();
-            text = BeginsLine(start) ? "" : ParagraphBreak;
+            text = BeginsLine(start) ? "" : edge is BlockEdge.Start ? ParagraphBreak : LineBreak;
         }
-        else if (edge == BlockEdge.End)
+        else if (edge is BlockEdge.End or BlockEdge.FormulaEnd)
         {
-            if (blockEnd < 0) (blockEnd, tookLineEnd) = (start, source[end - 1] is '\r' or '\n');
+            if (blockEnd < 0) (blockEnd, tookLineEnd, isFormula) = (start, source[end - 1] is '\r' or '\n', edge is BlockEdge.FormulaEnd);
             text = "";
         }
         else if (blockEnd >= 0 && !string.IsNullOrEmpty(text))
@@ -66,7 +70,7 @@ ref struct CleanTextWriter
     {
         if (!map.IsEmpty) map[blockEnd] = output.count;
         blockEnd = -1;
-        if (output.Span is not [.., '\r' or '\n']) Append(ParagraphBreak);
+        if (output.Span is not [.., '\r' or '\n']) Append(isFormula ? LineBreak : ParagraphBreak);
     }
 
     /// <summary>The line of a block goes on behind its markup, with nothing to be seen there.</summary>

@@ -1,7 +1,7 @@
 namespace Halvane;
 
-/// <summary>Where a block of its own lines, such as a table, needs a line end, unless there is one already.</summary>
-enum BlockEdge : byte { None, Start, End }
+/// <summary>Where a table, or a displayed formula, needs a line end to stand on lines of its own, unless there is one already.</summary>
+enum BlockEdge : byte { None, Start, End, FormulaStart, FormulaEnd }
 
 /// <summary>Markup to take out of a text, and what is shown in its place.</summary>
 readonly record struct MarkupEdit(int Start, int End, string? Text, BlockEdge Edge = BlockEdge.None) : IComparable<MarkupEdit>

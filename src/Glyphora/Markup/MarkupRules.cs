@@ -25,6 +25,7 @@ sealed class MarkupRules
 {
     readonly PooledList<ParsedRange> found = new(32);
     readonly List<(int Start, int End)> openMarkup = [];
+    readonly List<(ParseRule Rule, ParsedRange Range)> unfinished = [];
     ParseRule[] rules = [];
 
     /// <summary>Null when every place must be visited.</summary>
@@ -65,6 +66,7 @@ sealed class MarkupRules
             (OpenMarkupAtEnd, UndividedFrom) = (null, null);
             var continuation = "";
             openMarkup.Clear();
+            unfinished.Clear();
             foreach (var rule in rules) rule.Reset();
             if (text.IsEmpty) return;
 
@@ -84,13 +86,25 @@ sealed class MarkupRules
                 found.Clear();
                 rule.Finalize(text, found);
                 NoteOpenMarkup(end);
-                visitor.Visit(rule, found, isUnfinished: true);
+                foreach (ref readonly var range in found.buffer.Span) unfinished.Add((rule, range));
             }
+            if (unfinished.Count > 0) VisitUnfinished(ref visitor);
             OpenMarkupAtEnd = TakeOpenMarkup(text, continuation);
         }
         finally
         {
             Volatile.Write(ref walkActive, 0);
+        }
+    }
+
+    /// <summary>As if all of it were closed here: what was opened last goes first, whichever rule it belongs to.</summary>
+    void VisitUnfinished<TVisitor>(ref TVisitor visitor) where TVisitor : struct, IMarkupVisitor
+    {
+        foreach (var (rule, range) in unfinished.OrderByDescending(static open => open.Range.HasMarkup ? open.Range.openStart : int.MaxValue))
+        {
+            found.Clear();
+            found.Add(range);
+            visitor.Visit(rule, found, isUnfinished: true);
         }
     }
 

@@ -153,9 +153,9 @@ public sealed partial class MathParseRule : ParseRule
         if (formula.IsEmpty) results.Add(Delimiter(start, after, breaksBefore || breaksAfter));
         else
         {
-            results.Add(Delimiter(start, match.Start, breaksBefore));
+            results.Add(Delimiter(start, match.Start, breaksBefore, BlockEdge.FormulaStart));
             results.Add(Formula(match.Start, match.End, formula, DisplayRole));
-            results.Add(Delimiter(match.End, after, breaksAfter));
+            results.Add(Delimiter(match.End, after, breaksAfter, BlockEdge.FormulaEnd));
         }
         return lastBreakEnd = after;
     }
@@ -179,5 +179,6 @@ public sealed partial class MathParseRule : ParseRule
             parameterMode = ModifierParameterMode.OpaquePrimary, payload = role,
         };
 
-    static ParsedRange Delimiter(int start, int end, bool breaks) => ParsedRange.SelfClosing(start, end, breaks ? LineBreak : "") with { payload = BreakRole };
+    static ParsedRange Delimiter(int start, int end, bool breaks, BlockEdge edge = BlockEdge.None) =>
+        ParsedRange.SelfClosing(start, end, breaks ? LineBreak : "") with { payload = BreakRole, edge = edge };
 }

@@ -92,11 +92,12 @@ public sealed class MathParserTests
     [InlineData(MathDelimiters.LatexDisplay, @"a \[ x \]  b $c$", "a /#/b $c$", "x")]
     [InlineData(MathDelimiters.LatexDisplay, "a\n  $$x$$\nb", "a\n#\nb", "x")]
     [InlineData(MathDelimiters.LatexDisplay, "\\[x\\] \\[y\\]\\\\*[2pt]\r\n  b", "#/#/b", "x|y")]
+    [InlineData(MathDelimiters.LatexDisplay, "<b>$$x$$</b>\n<b>$$y$$</b> a<b>$$z$$</b>", "#\n#/ a/#", "x|y|z")]
     [InlineData(MathDelimiters.LatexDisplay, @"a\[ \]b", "a/b", "")]
     [InlineData(MathDelimiters.LatexDisplay, @"\begin {equation*}x\end{equation}\end {equation*}\begin{Equation}", @"#/\begin{Equation}", @"x\end{equation}")]
     public void The_rule_leaves_a_placeholder_for_each_formula(MathDelimiters delimiters, string source, string text, string formulas)
     {
-        var parsed = new Parsed(source, new MathParseRule { Delimiters = delimiters });
+        var parsed = new Parsed(source, new MathParseRule { Delimiters = delimiters }, new TagRule("b"));
 
         Assert.Equal(text, Parsed.Readable(parsed.Text).Replace('\uFFFC', '#'));
         Assert.Equal(formulas, string.Join('|', parsed.Found.Select(found => found.Range.parameter).OfType<string>()));

@@ -8,6 +8,7 @@ public sealed class TagRuleTests
     [InlineData("<b>1<b>2</b>3</b>", "123", "2; 123")]
     [InlineData("<b>x<i>y</b>z</i>", "xyz", "xy; yz")]
     [InlineData("a<b>x", "ax", "x")]
+    [InlineData("<b>1<i>2<b>3", "123", "3; 23; 123")]
     [InlineData("<b=\"#f00\">x</b>", "x", "x=#f00")]
     [InlineData("<b= 'a b' >x</b>", "x", "x=a b")]
     [InlineData("<b=x>y>z</b>", "y>z", "y>z=x")]
