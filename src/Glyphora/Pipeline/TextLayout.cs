@@ -106,15 +106,11 @@ ref partial struct TextLayout
             if (!justification.ChangesAnything) line.alignment = HorizontalAlignment.Start;
         }
 
-        var x = 0f;
+        var (x, indent) = (0f, isAligned ? Math.Max(0, margin) : 0);
         if (isAligned)
         {
             if (justification.ChangesAnything) x = line.IsRtl ? 0 : margin;
-            else
-            {
-                var indent = Math.Max(0, margin);
-                x = AlignedLeft(line.alignment, line.IsRtl, indent, boxWidth - indent - width);
-            }
+            else x = AlignedLeft(line.alignment, line.IsRtl, indent, boxWidth - indent - width);
             // The white space that ends a right-to-left line stands on its left.
             if (line.IsRtl && !settings.measureTrailingWhitespace) x -= trailing;
         }
@@ -125,7 +121,9 @@ ref partial struct TextLayout
         line.boxWidth = boxWidth;
         if (wasThere && !justification.ChangesAnything && StartsAt(line, boxLeft + x)) buffers.positionedGlyphs.count += line.glyphCount;
         else PlaceGlyphs(ref line, boxLeft + x, justification);
-        Include(boxLeft + x, line.widthPx);
+        // What is drawn in the indent, as the marker of a list item, is scrolled along.
+        Include(boxLeft + x - (line.IsRtl ? 0 : indent), boxLeft + x + line.widthPx + (line.IsRtl ? indent : 0));
+        Width = Math.Max(Width, line.widthPx);
     }
 
     readonly bool StartsAt(in TextLine line, float pen) => line.glyphCount > 0 && buffers.positionedGlyphs[line.glyphStart].left == pen;
@@ -193,12 +191,7 @@ ref partial struct TextLayout
 
     readonly bool IsHidden(int cluster) => HiddenMask != 0 && HiddenClusterBits.IsHidden(buffers.hiddenClusters.Span, cluster, HiddenMask);
 
-    void Include(float left, float width)
-    {
-        minX = Math.Min(minX, left);
-        maxX = Math.Max(maxX, left + width);
-        Width = Math.Max(Width, width);
-    }
+    void Include(float left, float right) => (minX, maxX) = (Math.Min(minX, left), Math.Max(maxX, right));
 
     void SetLineBottoms()
     {

@@ -475,6 +475,29 @@ public sealed class DocumentTests : IDisposable
         Assert.Equal(0, text.DocumentTop);
     }
 
+    [Theory]
+    [InlineData(HorizontalAlignment.Start)]
+    [InlineData(HorizontalAlignment.Center)]
+    public void Who_scrolls_along_a_list_and_back_sees_its_markers_again(HorizontalAlignment alignment)
+    {
+        // Without the marker, the item would fit.
+        var text = host.Add("- item of words", 270, 100);
+        (text.WordWrap, text.HorizontalAlignment) = (false, alignment);
+        text.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        text.DeclareVisibleWindow(text.Rect.Rect);
+        host.Step(2);
+        var start = Place(0);
+        Assert.InRange(start, 20, 30);
+        text.ScrollDocumentBy(100, 0);
+        host.Step();
+        Assert.Equal(270, Place(^1) + text.ResultGlyphs[^1].right - text.ResultGlyphs[^1].left, 0.1f);
+        text.ScrollDocumentBy(-100, 0);
+        host.Step();
+        Assert.Equal(start, Place(0), 0.1f);
+
+        float Place(Index glyph) => text.ResultGlyphs[glyph].left + text.WindowLocalOffset.X;
+    }
+
     [Fact]
     public void A_view_in_something_that_grows_out_of_nothing_shows_its_text()
     {
