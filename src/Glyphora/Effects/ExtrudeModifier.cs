@@ -116,6 +116,10 @@ public partial class ExtrudeModifier : EffectModifier, IModifierCommitChanges
             ? look with { Dilate = 2 * look.Dilate / pixelsPerEm, Softness = look.Softness / pixelsPerEm }
             : look with { Offset = look.Offset * pixelsPerEm };
         look = look with { Offset = Vector2.Transform(look.Offset, inverseRotation) };
+        // Where the glyph's distance field ends, there would be a hard rim.
+        var most = Math.Max(PaintLayerModifier.MostReach - generator.Uvs1[face].Y - 2 * height * generator.currentBend, 0);
+        if (look.Dilate + look.Softness is var reach && reach > most)
+            look = look with { Dilate = look.Dilate * most / reach, Softness = look.Softness * most / reach };
         if (generator.filters.ResolveIndex(generator.currentCluster, GlyphSequence) is not 0 and var filter)
         {
             var matrix = generator.filters.GetMatrix(filter);

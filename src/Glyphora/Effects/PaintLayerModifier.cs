@@ -31,7 +31,7 @@ public abstract partial class PaintLayerModifier : EffectModifier, ILayer, IHasP
     [StateProperty(nameof(MarkMeshDirty)), Parameter] Color32 tint = TextPaint.White;
 
     /// <summary>In halves of an em, where the fields end; the last pixel is left to smooth the edge.</summary>
-    const float MostReach = 0.96f;
+    internal const float MostReach = 0.96f;
 
     readonly PaintEmitter emitter = new();
     readonly InnermostRanges winners = new();

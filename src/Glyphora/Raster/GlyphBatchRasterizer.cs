@@ -102,9 +102,7 @@ static partial class GlyphBatchRasterizer
             int total = 0, largest = 0;
             foreach (var batch in batches)
             {
-                batch.List(tempGlyphList);
-                var hash = batch.varHash48 == 0 ? batch.font!.DefaultVarHash48 : batch.varHash48;
-                batch.prepared = batch.font!.PrepareGlyphBatch(tempGlyphList, batch.mode, hash, batch.ftCoords, batch.fieldRequests);
+                Attempt(batch, Prepare);
                 var count = batch.prepared?.filteredGlyphs.count ?? 0;
                 (total, largest) = (total + count, Math.Max(largest, count));
             }
@@ -112,11 +110,9 @@ static partial class GlyphBatchRasterizer
 
             // A font spreads a large batch over the threads by itself.
             if (GlyphAtlas.RendersInParallel && batches.Count > 1 && total >= MinParallelGlyphs && largest < MinParallelGlyphs)
-                WorkerPool.Execute(batches.Count, i => Render(batches[i]));
-            else batches.ForEach(Render);
-
-            foreach (var batch in batches)
-                if (batch.rendered is not null) batch.font!.PackRenderedBatch(batch.rendered, batch.prepared!.Value, batch.mode);
+                WorkerPool.Execute(batches.Count, i => Attempt(batches[i], Render));
+            else batches.ForEach(static batch => Attempt(batch, Render));
+            batches.ForEach(static batch => Attempt(batch, Pack));
         }
         finally
         {
@@ -124,12 +120,26 @@ static partial class GlyphBatchRasterizer
         }
     }
 
+    static void Prepare(GlyphBatch batch)
+    {
+        batch.List(tempGlyphList);
+        var hash = batch.varHash48 == 0 ? batch.font!.DefaultVarHash48 : batch.varHash48;
+        batch.prepared = batch.font!.PrepareGlyphBatch(tempGlyphList, batch.mode, hash, batch.ftCoords, batch.fieldRequests);
+    }
+
+    static void Render(GlyphBatch batch) => batch.rendered = batch.font!.RenderPreparedBatch(batch.prepared!.Value);
+
+    static void Pack(GlyphBatch batch)
+    {
+        if (batch.rendered is not null) batch.font!.PackRenderedBatch(batch.rendered, batch.prepared!.Value, batch.mode);
+    }
+
     /// <summary>A font that fails shows nothing. It must not hold up the frame of all texts.</summary>
-    static void Render(GlyphBatch batch)
+    static void Attempt(GlyphBatch batch, Action<GlyphBatch> step)
     {
         try
         {
-            batch.rendered = batch.font!.RenderPreparedBatch(batch.prepared!.Value);
+            step(batch);
         }
         catch (Exception error)
         {

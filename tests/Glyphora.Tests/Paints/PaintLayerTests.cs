@@ -231,6 +231,15 @@ public sealed class PaintLayerTests : IDisposable
         Assert.Equal(inEm.Bounds.Height, inPixels.Bounds.Height, 0.01f);
     }
 
+    [Theory]
+    [InlineData(3, 0)]
+    [InlineData(1, 1)]
+    public void A_very_soft_extrusion_fades_out_within_the_distance_field(float softness, float dilate)
+    {
+        var quad = Quads("<a>H</a>", new ExtrudeModifier { Steps = 1, Softness = softness, Dilate = dilate })[0];
+        Assert.Equal(PaintLayerModifier.MostReach * softness / (softness + dilate), quad.Coverage.W, 0.001f);
+    }
+
     /// <summary>As somebody outside of this package would write it.</summary>
     sealed partial class GhostModifier : EffectModifier
     {

@@ -30,15 +30,40 @@ public sealed class GlyphBatchRasterizerTests : IDisposable
 
     static GlyphAtlas Atlas => GlyphAtlas.GetInstance(GlyphoraRenderMode.SDF);
 
-    sealed class FailingFont : ColorFontCore
+    sealed class FailingFont(int step) : ColorFontCore
     {
-        internal override object? RenderPreparedBatch(PreparedBatch batch) => throw new IOException("The file is gone.");
+        void FailIn(int other)
+        {
+            if (step == other) throw new IOException("The file is gone.");
+        }
+
+        internal override PreparedBatch? PrepareGlyphBatch(
+            List<uint> glyphIndices, GlyphoraRenderMode mode, long varHash48, int[]? ftCoords, FastIntDictionary<byte>? fieldRequests)
+        {
+            FailIn(0);
+            return base.PrepareGlyphBatch(glyphIndices, mode, varHash48, ftCoords, fieldRequests);
+        }
+
+        internal override object? RenderPreparedBatch(PreparedBatch batch)
+        {
+            FailIn(1);
+            return base.RenderPreparedBatch(batch);
+        }
+
+        internal override int PackRenderedBatch(object? rendered, PreparedBatch batch, GlyphoraRenderMode mode)
+        {
+            FailIn(2);
+            return base.PackRenderedBatch(rendered, batch, mode);
+        }
     }
 
-    [Fact]
-    public void A_font_that_fails_is_reported_once_and_the_others_get_their_glyphs()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_font_that_fails_is_reported_once_and_the_others_get_their_glyphs(int step)
     {
-        using var failing = new FailingFont();
+        using var failing = new FailingFont(step);
         failing.LoadFromData(File.ReadAllBytes(TestFonts.Bold), 0, 64, null);
         provider.RegisterFont(failing.FontDataHash, failing);
         Write(regular, "a", failing.FontDataHash);
