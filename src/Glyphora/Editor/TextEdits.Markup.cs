@@ -70,17 +70,29 @@ partial class TextEdits
             || editor.ViewRange(Math.Max(0, shape.Start - 1), shape.Start + shape.Removed + 1).AsSpan().ContainsAny(triggers);
     }
 
+    bool IsBesideBlock(in EditShape shape)
+    {
+        foreach (ref readonly var annotation in document.Annotations)
+        {
+            if (annotation.start > shape.Start + shape.Removed) break;
+            if (annotation.IsOfBlock && shape.Start <= annotation.end) return true;
+        }
+        return false;
+    }
+
     /// <summary>Reads the edited text as markup. The styles that it had are kept apart meanwhile, and put back around what is left.</summary>
-    (TextSelection Inserted, int Caret) TypeMarkup(in TextSplice splice, in EditShape shape)
+    (TextSelection Inserted, int Caret) TypeMarkup(in TextSplice splice, in EditShape shape, List<SourceAnnotation> annotations)
     {
         var (before, state, charStart) = (document.Text.ToString(), document.CaptureState(), editor.CharAt(shape.Start));
         var edited = string.Concat(before.AsSpan(0, charStart), splice.Added, before.AsSpan(charStart + splice.Removed.Length));
         var carried = new List<SourceAnnotation>();
         document.CopyAnnotationsAfterEdit(shape, splice.Added, carried);
+        foreach (var added in annotations) carried.Add(added with { start = added.start + shape.Start, end = added.end + shape.Start, order = long.MaxValue });
         var projection = AttributedDocumentMarkup.BuildSyntaxInputProjection(edited, CollectionsMarshal.AsSpan(carried), document.Escape);
         var after = AttributedDocumentMarkup.Import(editor.InputParser, projection.Source, scratch, out var map);
         foreach (var style in carried.Where(annotation => annotation is { IsStyle: true, BeginsLine: false }).OrderBy(annotation => annotation.order))
-            if (Map(style.start) < Map(style.end)) scratch.Add(style with { start = Map(style.start), end = Map(style.end) });
+            if (Find(projection.After, style.start) is var start && Find(projection.Before, style.end) is var end && start < end)
+                scratch.Add(style with { start = start, end = end });
 
         var documentShape = document.Set(after, CollectionsMarshal.AsSpan(scratch), source: null);
         var inserted = new TextSelection(Map(shape.Start), Map(shape.Start + shape.Inserted));
@@ -91,6 +103,7 @@ partial class TextEdits
         Announce(after == edited ? shape : documentShape);
         return (inserted, caret);
 
-        int Map(int position) => map.ToDocument(SourceMap.At(projection.Insertion, position));
+        int Map(int position) => Find(projection.Insertion, position);
+        int Find(int[] places, int position) => map.ToDocument(SourceMap.At(places, position));
     }
 }

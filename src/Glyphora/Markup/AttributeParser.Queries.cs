@@ -81,8 +81,14 @@ partial class AttributeParser
         foreach (var span in spans)
         {
             if (span.modifier is not { } modifier || start < span.start || start >= span.end || !seen.Add(modifier)) continue;
-            if (inOnePiece && !spans.Exists(piece => piece.modifier == modifier && piece.start <= start && end <= piece.end)) continue;
-            if (!UnionCovers(spans, modifier, start, end, out var parameter, out var isUniform)) continue;
+            var (parameter, isUniform) = ((string?)null, true);
+            if (!inOnePiece)
+            {
+                if (!UnionCovers(spans, modifier, start, end, out parameter, out isUniform)) continue;
+            }
+            else if (spans.FindIndex(piece => piece.modifier == modifier && piece.start <= start && end <= piece.end) is >= 0 and var innermost)
+                parameter = spans[innermost].parameter;
+            else continue;
             into.Add(modifier);
             parameters.Add((parameter, isUniform));
         }
@@ -95,17 +101,22 @@ partial class AttributeParser
         foreach (var span in spans)
         {
             if (span.modifier != modifier || span.start >= end || span.end <= start) continue;
+            // Inner ones come first, and nothing is seen of one that they hide.
+            if (Cover(parts, Math.Max(start, span.start), Math.Min(end, span.end))) continue;
             if (parts.Count == 0) parameter = span.parameter;
             else if (parameter != span.parameter) isUniform = false;
             parts.Add((span.start, span.end));
         }
         if (!isUniform) parameter = null;
+        return Cover(parts, start, end);
+    }
 
+    static bool Cover(List<(int Start, int End)> parts, int start, int end)
+    {
         parts.Sort();
-        var covered = start;
         foreach (var part in parts)
-            if (part.Start <= covered) covered = Math.Max(covered, part.End);
-        return parts.Count > 0 && covered >= end;
+            if (part.Start <= start) start = Math.Max(start, part.End);
+        return start >= end;
     }
 
     /// <summary>Fills the list with what was taken out of the source text, from its start to its end.</summary>

@@ -41,6 +41,13 @@ public sealed partial class RubyParseRule : ParseRule
         };
     }
 
+    /// <summary>The markup of one base. Of several in one element, each gets an element of its own: the others may go.</summary>
+    internal (string Before, string Behind) WrittenAlone(string before, string behind)
+    {
+        var close = $"</{rubyTag}>";
+        return (before == "" ? $"<{rubyTag}>" : before, behind.EndsWith(close, StringComparison.OrdinalIgnoreCase) ? behind : behind + close);
+    }
+
     int FindEnd(ReadOnlySpan<char> text, int from)
     {
         if (from >= unclosedFrom) return -1;

@@ -114,6 +114,7 @@ public sealed class EditorClipboardTests : EditorFixture
     [InlineData("<pre>a  b\r\n<b>c</b></pre>d<br/>e</br>", "a  b\n<b>c</b>\nd\ne")]
     [InlineData("&amp;lt; &nope; &#x41;&euro; R&D<br>;", "&lt; &nope; A€ R&D\n;")]
     [InlineData("<head><title>t</title></head><!-- <b> --><!DOCTYPE x>a<script>b</SCRIPT>c<style>d", "ac")]
+    [InlineData("<u>a </u>b<u> </u><i><u>c</u> </i> d <b>e </b><br>f", "<u>a </u>b<u> </u><i><u>c</u> </i>d <b>e</b>\nf")]
     [InlineData("<strong>a<em>b</strong>c</em>", "<b>a<i>b</i></b>c")]
     [InlineData("<b style='font-weight:normal'>a</b><span style=\"font-weight: 700\">b</span><span>c</span>", "a<b>b</b>c")]
     [InlineData("<span style='text-decoration: underline line-through'>a</span>", "~~<u>a</u>~~")]

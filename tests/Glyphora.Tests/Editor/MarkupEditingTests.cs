@@ -304,6 +304,19 @@ public sealed class MarkupEditingTests : EditorFixture
         Assert.True(editor.IsStyleActive<ColorModifier>() && !editor.TryGetStyleParameter<ColorModifier>(out _));
     }
 
+    [Theory]
+    [InlineData(3, 3, "blue")]
+    [InlineData(2, 2, "red")]
+    [InlineData(2, 4, "blue")]
+    [InlineData(1, 4, null)]
+    public void OfNestedColoursTheOneThatIsSeenCounts(int start, int end, string? expected)
+    {
+        var editor = Open("<color=red>ab<color=blue>cd</color>ef</color>");
+        editor.Select(start, end);
+        Step();
+        Assert.Equal((expected is not null, expected), (editor.TryGetStyleParameter<ColorModifier>(out var color), color));
+    }
+
     [Fact]
     public void TheStylesOfALongTextAreKnownAlsoWhereItIsNotInView()
     {

@@ -68,6 +68,60 @@ public sealed class SeenAndSavedTests : EditorFixture
         Assert.Equal((expected, "ne*t!"), (editor.Text, editor.VisibleText));
     }
 
+    [Theory]
+    [InlineData("$$x$$")]
+    [InlineData("a$$x$$$$y$$b")]
+    [InlineData("a\n$$x$$\nb")]
+    [InlineData(@"a\begin{tabular}{l}b&c\end{tabular}d")]
+    [InlineData("a\n\\begin{tabular}{l}b&c\\end{tabular}\nd")]
+    [InlineData("<ruby>漢<rt>kan</rt>字<rt>ji</rt></ruby>!")]
+    [InlineData("a[one](x)b")]
+    public void WhateverIsDoneBesideOrInABlockAReadingOrALinkIsSavedAsItIsSeen(string markup)
+    {
+        (editor, reader) = (AddRich(), AddRich());
+        editor.Text = markup;
+        var count = editor.CodepointCount;
+        foreach (var policy in Enum.GetValues<TypingMarkupPolicy>())
+            for (var place = 0; place <= count; place++)
+                foreach (var deed in (Action[])
+                [
+                    () => editor.HandleTextInput("x"), () => editor.HandleTextInput("\n"), editor.DeletePrevious, editor.DeleteNext,
+                    () => editor.SetStyle<BoldModifier>(place, Math.Min(place + 1, count), on: true), () => editor.InsertMarkupText("[L](u)"),
+                    () => editor.PasteFromItems([new(ClipboardFormat.Html, "<a href='q'>L</a>")]),
+                ])
+                {
+                    (editor.TypingMarkup, editor.Text) = (policy, markup);
+                    editor.MoveCaretTo(place);
+                    deed();
+                    reader.Text = editor.Text;
+                    Assert.Equal(reader.VisibleText, editor.VisibleText);
+                    editor.Undo();
+                    reader.Text = markup;
+                    Assert.Equal(reader.VisibleText, editor.VisibleText);
+                }
+
+        GlyphoraEditable AddRich()
+        {
+            var added = Add();
+            foreach (var rule in (ParseRule[])
+                [new MathParseRule { Delimiters = MathDelimiters.LatexDisplay }, new TabularParseRule(), new RubyParseRule(), new MarkdownLinkParseRule()])
+                added.TextComponent!.Styles.Add(Style.FromSource(rule, new EmptyModifier()));
+            return added;
+        }
+    }
+
+    [Fact]
+    public void AReadingIsStyledWholeOrItWouldBeThereTwice()
+    {
+        editor = Add();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new RubyParseRule(), new RubyModifier()));
+        editor.Text = "a<ruby=kanji>漢字</ruby> b";
+        editor.SetStyle<StrikethroughModifier>(0, 2, on: true);
+        Assert.Equal("~~a<ruby=kanji>漢字</ruby>~~ b", editor.Text);
+        editor.SetStyle<StrikethroughModifier>(2, 3, on: false);
+        Assert.Equal("~~a~~<ruby=kanji>漢字</ruby> b", editor.Text);
+    }
+
     [Fact]
     public void ALetterTypedBehindAStyleTakesItOffTheMarkerThatWouldNoLongerClose()
     {

@@ -110,6 +110,7 @@ sealed class AttributedDocument
     public bool RemoveStyles(int start, int end, Predicate<SourceAnnotation>? predicate = null)
     {
         var isChanged = false;
+        (start, end) = WithWholeReadings(start, end);
         for (var i = annotations.Count - 1; i >= 0; i--)
         {
             var style = annotations[i];
@@ -124,6 +125,15 @@ sealed class AttributedDocument
         Normalize();
         MarkChanged();
         return true;
+    }
+
+    /// <summary>The range that a style can have: a reading stands over all of its text, and would be there twice if a style parted it.</summary>
+    public (int Start, int End) WithWholeReadings(int start, int end)
+    {
+        var (first, last) = (start, end);
+        foreach (ref readonly var reading in Annotations)
+            if (reading.sourceRule is RubyParseRule && reading.Overlaps(start, end)) (first, last) = (Math.Min(first, reading.start), Math.Max(last, reading.end));
+        return (first, last);
     }
 
     public int RemoveAnnotations(Predicate<SourceAnnotation> predicate)

@@ -34,6 +34,9 @@ public struct SourceAnnotation
     /// <summary>Its markup can be written around each of several pieces.</summary>
     internal readonly bool CanSplit => prefix is null ? rule is { CanWrap: true } : suffix is not null;
 
+    /// <summary>Belongs to what stands on lines of its own: whether that needs a line end there depends on its neighbours.</summary>
+    internal readonly bool IsOfBlock => IsAtomic && sourceRule is TabularParseRule or MathParseRule { Delimiters: MathDelimiters.LatexDisplay };
+
     internal readonly bool Overlaps(int from, int to) => from < end && start < to;
 
     /// <summary>Only the start of a line can have its markup, as that of a list item.</summary>

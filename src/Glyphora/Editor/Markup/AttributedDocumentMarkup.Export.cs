@@ -62,6 +62,9 @@ static partial class AttributedDocumentMarkup
         /// <summary>Gets the markers that depend on what stands beside them, if somebody asks.</summary>
         public List<(SourceAnnotation Style, MarkdownWrapRule Rule, int Position, int CharIndex, int Place, bool IsOpening)>? Markers { get; init; }
 
+        /// <summary>Where lines end. Looked for only if there are links.</summary>
+        List<int>? lineEnds;
+
         /// <summary>The text ends in a bare escape, which would turn the markup behind it into text.</summary>
         bool isEscapeOpen;
 
@@ -77,11 +80,33 @@ static partial class AttributedDocumentMarkup
                     continue;
                 piece.start = Math.Clamp(piece.start, 0, count);
                 piece.end = Math.Clamp(piece.end, piece.start, count);
-                pieces.Add(piece);
+                if ((piece.sourceRule ?? piece.rule) is MarkdownLinkParseRule) AddLines(piece);
+                else pieces.Add(piece);
             }
             pieces.Sort(SourceAnnotation.CompareAnnotations);
             output = new(text.Length + pieces.Count * 8);
             if (mapsPlaces) (before, insertion, after) = (new int[count + 1], new int[count + 1], new int[count + 1]);
+        }
+
+        /// <summary>A link in Markdown ends with its line.</summary>
+        void AddLines(SourceAnnotation link)
+        {
+            lineEnds ??= FindLineEnds();
+            for (var i = lineEnds.BinarySearch(link.start) is var found && found < 0 ? ~found : found; i < lineEnds.Count && lineEnds[i] < link.end; i++)
+            {
+                if (link.start < lineEnds[i]) pieces.Add(link with { end = lineEnds[i] });
+                link.start = lineEnds[i] + 1;
+                if (link.start == link.end) return;
+            }
+            pieces.Add(link);
+        }
+
+        List<int> FindLineEnds()
+        {
+            var found = new List<int>();
+            for (int i = 0, place = 0; i < text.Length; i += Utf16.SizeAt(text, i), place++)
+                if (text[i] == '\n') found.Add(place);
+            return found;
         }
 
         public Projection Write()
@@ -123,11 +148,14 @@ static partial class AttributedDocumentMarkup
                 if (piece.IsAtomic) replacement = piece.start == position ? piece : replacement;
                 else if (!string.IsNullOrEmpty(piece.suffix)) wanted.Insert(ProtectsContent(nextPiece) ? wanted.Count : wanted.Count(i => !ProtectsContent(i)), nextPiece);
             }
+            // A style that begins in a table doesn't begin before it.
+            for (var i = first; i < nextPiece; i++)
+                if (pieces[i].IsAtomic && IsEmpty(i)) output.Append(pieces[i].prefix);
             TransitionStack();
 
             // The longer ones come first: markup that has no end, then markup that has no content.
             for (var i = first; i < nextPiece; i++)
-                if (!pieces[i].BeginsLine && (IsEmpty(i) || pieces[i] is { IsAtomic: false, suffix: "" })) output.Append(pieces[i].prefix);
+                if (pieces[i] is { BeginsLine: false, IsAtomic: false } && (IsEmpty(i) || pieces[i].suffix == "")) output.Append(pieces[i].prefix);
             for (var i = nextPiece - 1; i >= first; i--)
                 if (IsEmpty(i)) output.Append(pieces[i].suffix);
             return replacement;
@@ -137,6 +165,9 @@ static partial class AttributedDocumentMarkup
 
         void TransitionStack()
         {
+            // Nor can one of those that protect their content stand in another: a link within a link parts that one.
+            var wanted = this.wanted;
+            if (wanted.Count > 1 && ProtectsContent(wanted[^2])) wanted = [.. wanted.Where(i => !ProtectsContent(i)), wanted[^1]];
             var shared = 0;
             while (shared < open.Count && shared < wanted.Count && open[shared] == wanted[shared]) shared++;
             for (; open.Count > shared; open.RemoveAt(open.Count - 1))

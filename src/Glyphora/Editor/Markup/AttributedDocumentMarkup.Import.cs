@@ -52,8 +52,15 @@ static partial class AttributedDocumentMarkup
             for (var i = 0; i < ranges.Length; i++)
             {
                 // Markup that stands inside other markup was never reached. Markers around nothing but other markers would be text once written anew.
-                if (ranges[i].Start >= 0 && (ranges[i].Start < ranges[i].End || (matches[i].range.sourceRule ?? matches[i].rule) is not MarkdownWrapRule))
-                    annotations.Add(Annotate(i, ranges[i].Start, Math.Max(ranges[i].Start, ranges[i].End)));
+                if (ranges[i].Start < 0 || ranges[i].Start >= ranges[i].End && (matches[i].range.sourceRule ?? matches[i].rule) is MarkdownWrapRule) continue;
+                var annotation = Annotate(i, ranges[i].Start, Math.Max(ranges[i].Start, ranges[i].End));
+                if (matches[i].range.edge is BlockEdge.End && annotation.start < annotation.end)
+                {
+                    // Who deletes the line end behind a table doesn't mean the end of the table.
+                    annotations.Add(annotation with { end = annotation.start, replacement = "" });
+                    annotation.prefix = "";
+                }
+                annotations.Add(annotation);
             }
             return shown.ToString();
         }
@@ -95,20 +102,34 @@ static partial class AttributedDocumentMarkup
                     else if (kind is MarkupEventKind.Replacement && start == place) replacement = Math.Max(replacement, match);
                 }
                 if (place == source.Length) return;
-                if (replacement >= 0) ranges[replacement] = Replace(matches[replacement].range);
+                if (replacement >= 0) ranges[replacement] = Replace(matches[replacement].range, events, next);
 
                 var stop = next < events.Count ? events[next].Start : source.Length;
                 place = place < markupEnd ? Skip(place, Math.Min(stop, markupEnd)) : Copy(place, stop);
             }
         }
 
-        (int Start, int End) Replace(in ParsedRange range)
+        (int Start, int End) Replace(in ParsedRange range, List<MarkupEvent> events, int next)
         {
             var start = shownCount;
-            shown.Append(range.insertString);
-            shownCount += Utf16.CountCodepoints(range.insertString);
+            if (!StandsAtLineEnd(range, events, next))
+            {
+                shown.Append(range.insertString);
+                shownCount += Utf16.CountCodepoints(range.insertString);
+            }
             toInsertion?.AddRange(Enumerable.Repeat(range.openEnd, shownCount - start));
             return (start, shownCount);
+        }
+
+        /// <summary>The edge of a block needs no line end there: other markup may stand between them.</summary>
+        bool StandsAtLineEnd(in ParsedRange range, List<MarkupEvent> events, int next)
+        {
+            if (range.edge is BlockEdge.None) return false;
+            if (range.edge is BlockEdge.Start or BlockEdge.FormulaStart) return shown.Length == 0 || UnicodeData.IsMandatoryBreakChar(shown[^1]);
+            var end = range.openEnd;
+            for (; next < events.Count && events[next].Start <= end; next++)
+                if (events[next].Kind is MarkupEventKind.Removal && events[next].Start == end) end = events[next].End;
+            return end == source.Length || source[end] == '\n';
         }
 
         int Skip(int from, int to)
@@ -139,6 +160,8 @@ static partial class AttributedDocumentMarkup
             (range.openStart, range.openEnd) = MarkupOf(index);
             // What is typed at the end of markup goes behind it.
             if (start < end) toInsertion?[end] = Math.Max(toInsertion[end], range.IsSelfClosing ? range.openEnd : range.closeEnd);
+            var (prefix, suffix) = (Slice(range.openStart, range.openEnd), range.closeStart < 0 ? null : Slice(range.closeStart, range.closeEnd));
+            if ((range.sourceRule ?? match.rule) is RubyParseRule ruby) (prefix, suffix) = ruby.WrittenAlone(prefix, suffix!);
             return new()
             {
                 start = start,
@@ -147,8 +170,8 @@ static partial class AttributedDocumentMarkup
                 rule = match.rule,
                 sourceRule = range.sourceRule ?? match.rule,
                 parameter = range.Parameters.PrimaryValue ?? range.Parameters.ResolvedValue,
-                prefix = Slice(range.openStart, range.openEnd),
-                suffix = range.closeStart < 0 ? null : Slice(range.closeStart, range.closeEnd),
+                prefix = prefix,
+                suffix = suffix,
                 replacement = range.insertString,
                 kind = range.IsSelfClosing ? SourceAnnotationKind.Replacement
                     : match.modifier is null ? SourceAnnotationKind.Protection : SourceAnnotationKind.Style,
@@ -156,11 +179,16 @@ static partial class AttributedDocumentMarkup
             };
         }
 
-        /// <summary>A displayed formula stands between two delimiters. Their markup goes with it, so that no edit can part them.</summary>
+        /// <summary>
+        /// A displayed formula stands between two delimiters. Their markup goes with it, so that no edit can part them. Nor can one part the backslash of a
+        /// table from the rest: the line end before it stands for nothing.
+        /// </summary>
         (int Start, int End) MarkupOf(int index)
         {
             var range = matches[index].range;
             if (IsFormula(index)) return (matches[index - 1].range.openStart, matches[index + 1].range.openEnd);
+            if (range.edge is BlockEdge.Start) return (range.openStart, range.openEnd - 1);
+            if (index > 0 && matches[index - 1].range is { edge: BlockEdge.Start } edge && edge.openEnd == range.openStart) return (range.openStart - 1, range.openEnd);
             return IsFormula(index - 1) || IsFormula(index + 1) ? (range.openStart, range.openStart) : (range.openStart, range.openEnd);
 
             bool IsFormula(int i) => i >= 0 && i < matches.Count && matches[i].range.payload is MathRangeRole.Display;

@@ -28,6 +28,9 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
     /// <summary>White space was read. It becomes one space if text follows on the line.</summary>
     bool pendingSpace;
 
+    /// <summary>So many styles had ended when that space was read: it belongs to all that have ended since.</summary>
+    int endedBeforeSpace;
+
     bool IsAtLineStart => output.Length == 0 || output[^1] == '\n';
 
     public ClipboardPasteContent? Read()
@@ -37,7 +40,11 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
             if (html[place] == '&') ReadEntity();
             else if (html[place] == '<') ReadMarkup();
             else if (preDepth > 0 || !WhiteSpace.Contains(html[place])) Write(html.AsSpan(place++, 1));
-            else (pendingSpace, place) = (true, place + 1);
+            else
+            {
+                NoteSpace();
+                place++;
+            }
         }
         while (open.Count > 0) Pop();
 
@@ -46,7 +53,7 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         foreach (var (start, end, binding, value) in found)
         {
             var isWhole = ClipboardPasteContent.IsScalarBoundary(text, start) && ClipboardPasteContent.IsScalarBoundary(text, end);
-            if (start < text.Length && isWhole) spans.Add(binding.CreateSpan(start, Math.Min(end, text.Length), value));
+            if (start < Math.Min(end, text.Length) && isWhole) spans.Add(binding.CreateSpan(start, Math.Min(end, text.Length), value));
         }
         return text.Length == 0 ? null : new(text, spans);
     }
@@ -63,9 +70,19 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         _ => HtmlElementKind.Inline,
     };
 
+    void NoteSpace()
+    {
+        if (!pendingSpace) endedBeforeSpace = found.Count;
+        pendingSpace = true;
+    }
+
     void Write(ReadOnlySpan<char> text)
     {
-        if (pendingSpace && !IsAtLineStart) output.Append(' ');
+        if (pendingSpace && !IsAtLineStart)
+        {
+            output.Append(' ');
+            for (var i = endedBeforeSpace; i < found.Count; i++) found[i] = found[i] with { End = output.Length };
+        }
         pendingSpace = false;
         output.Append(text);
     }
@@ -130,7 +147,7 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         if (tag.IsSelfClosing || kind is not (HtmlElementKind.Inline or HtmlElementKind.Cell or HtmlElementKind.Block or HtmlElementKind.Pre))
             return;
 
-        pendingSpace |= kind is HtmlElementKind.Cell;
+        if (kind is HtmlElementKind.Cell) NoteSpace();
         if (kind is HtmlElementKind.Inline or HtmlElementKind.Cell) Write("");
         else BreakLine(evenAtLineStart: false);
         if (open.Count == SourceMarkup.MaxDepth || skipDepth > 0)
@@ -169,7 +186,7 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         var element = open[^1];
         open.RemoveAt(open.Count - 1);
         if (element.Kind is HtmlElementKind.Pre) preDepth--;
-        if (output.Length > element.ContentStart)
+        if (output.Length > element.ContentStart || pendingSpace)
             foreach (var (binding, value) in element.Styles) found.Add((element.ContentStart, output.Length, binding, value));
         if (element.Kind is HtmlElementKind.Block or HtmlElementKind.Pre) BreakLine(evenAtLineStart: false);
     }
