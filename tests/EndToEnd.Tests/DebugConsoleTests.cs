@@ -51,11 +51,14 @@ public sealed class DebugConsoleTests : IDisposable
         using (var game = new PlayedGame(m_folder.Path))
         {
             game.WaitForMenu();
+            var runtime = PlayedGame.Find<PellorDebugRuntime>()!;
+            // What had the keys beneath it hears no more of them.
+            EventSystem.Current!.Select(runtime.Node);
             game.Press(Key.F12);
+            Assert.Null(EventSystem.Current.SelectedNode);
             Assert.Equal("CoinsCount", Assert.Single(PlayedGame.Find<BasePellorDebugUI>()!.m_favoritesGroup.Rows).Member.Label);
 
             // The keys find their way about in it, and the Enter that closes it starts no level behind it.
-            var runtime = PlayedGame.Find<PellorDebugRuntime>()!;
             for (var step = 0; step < 5 && EventSystem.Current!.SelectedNode != runtime.m_closeButton.Node; step++) game.Press(Key.Tab);
             game.Press(Key.Return);
             game.Wait(2);

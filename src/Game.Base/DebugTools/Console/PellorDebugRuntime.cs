@@ -45,7 +45,10 @@ public sealed class PellorDebugRuntime : Component
         set
         {
             (m_window.ActiveSelf, m_openButton.Node.ActiveSelf, m_badgeEnd) = (value, !value, 0);
-            if (value) ListPages();
+            if (!value) return;
+            // Else a text field beneath would go on hearing what is typed.
+            EventSystem.Current?.Select(null);
+            ListPages();
         }
     }
 
