@@ -6,6 +6,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
 using Zarnock.Player;
 using Zarnock.Testing;
 
@@ -62,5 +63,42 @@ public sealed class PointerTests : IDisposable
         game.Press(Key.Escape);
         game.Wait(1);
         Assert.Null(PlayedGame.Find<EnterPromoCodePanel>());
+    }
+
+    [Fact]
+    public void A_double_click_presses_nothing_that_its_first_half_has_brought_or_laid_bare()
+    {
+        using var game = new PlayedGame(m_folder.Path);
+        game.WaitForMenu();
+        var (rows, pressed, faults) = (1, new HashSet<Button>(), new List<string>());
+        for (var row = 0; row < rows; row++)
+        {
+            // The popup's cross comes where the gear was, and over its rows come the buttons of what they open.
+            DoubleClick(PlayedGame.Find<SettingsButtonWidget>()!.Node);
+            var buttons = game.WaitFor<SettingsPanel>().Node.FindAllBelow<Button>().FindAll(static button => button.IsWithinReach());
+            rows = buttons.Count;
+            DoubleClick(buttons[row].Node);
+            for (var popup = 0; popup < 5 && game.ScreenName != "menu"; popup++)
+            {
+                game.Press(Key.Escape);
+                game.Wait(1);
+            }
+        }
+        Assert.True(rows > 5);
+        Assert.Empty(faults);
+
+        void DoubleClick(Node node)
+        {
+            var place = PlayedGame.MiddleOf(node);
+            pressed.Clear();
+            for (var half = 0; half < 2; half++)
+            {
+                foreach (var button in Scene.FindAll<Button>()) button.Clicked += () => pressed.Add(button);
+                game.Click(place, seconds: 0.05);
+                game.Wait(0.1);
+            }
+            game.Wait(1);
+            if (pressed.Count != 1) faults.Add(string.Join(" and ", pressed.Select(static button => $"{button.Node.Parent?.Name}/{button.Node.Name}")));
+        }
     }
 }

@@ -31,6 +31,7 @@ public sealed partial class PlayedGame : IDisposable
     readonly HttpMessageHandler m_previousHandler = WebCall.Handler;
     readonly Gpu? m_gpu;
     readonly bool m_dismissesPopups;
+    Node? m_tapped;
 
     /// <param name="folder">Where the game keeps its saves.</param>
     /// <param name="pictureSize">Only a game that has a size draws.</param>
@@ -253,6 +254,9 @@ public sealed partial class PlayedGame : IDisposable
     public void Tap(Node node, double seconds = 0)
     {
         WaitPastPopups(() => FindTouched(node) is { } touched && IsWithin(touched, node), () => $"to tap \"{node.Name}\", over which \"{FindTouched(node)?.Name}\" lies");
+        // What has come where he has just clicked is looked at first.
+        if (node != m_tapped && Vector2.Distance(MiddleOf(node), InputState.Current.MousePosition) < 10) Wait(0.4);
+        m_tapped = node;
         Click(MiddleOf(node), seconds);
     }
 

@@ -95,6 +95,9 @@ public sealed class InputState
     /// </summary>
     public Func<bool>? IsHeldBack { get; set; }
 
+    /// <summary>Says of an event whose turn has come that nobody is to hear of it.</summary>
+    public Predicate<InputEvent>? IsDropped { get; set; }
+
     /// <summary>Hands over an event; it counts from the next frame on.</summary>
     public void Send(InputEvent input) => m_waiting.Enqueue(input);
 
@@ -129,6 +132,7 @@ public sealed class InputState
         while (m_waiting.TryPeek(out var next) && !(isHeldBack && IsPress(next)) && !MustWait(next))
         {
             m_waiting.Dequeue();
+            if (IsDropped?.Invoke(next) == true) continue;
             Apply(next);
             if (next is { Kind: InputEventKind.KeyDown, Key: >= Key.A and <= Key.Z } or { Kind: InputEventKind.KeyDown, Label: not "" }) (m_isWriting, m_lastLetter) = (true, now);
         }

@@ -209,7 +209,7 @@ public sealed class UIManager : Component
         }
     }
 
-    protected override void OnAwake() => InputState.Current.IsHeldBack = IsPanelOnItsWay;
+    protected override void OnAwake() => (InputState.Current.IsHeldBack, InputState.Current.IsDropped) = (IsPanelOnItsWay, new DoubleClicks().HasLostItsTarget);
 
     protected override void OnStart()
     {
@@ -235,7 +235,7 @@ public sealed class UIManager : Component
 
     protected override void OnDestroyed()
     {
-        InputState.Current.IsHeldBack = null;
+        (InputState.Current.IsHeldBack, InputState.Current.IsDropped) = (null, null);
         foreach (var panel in m_panels.Values.Reverse().ToArray()) Log.Try(panel.DeInitialize);
         m_panels.Clear();
     }
