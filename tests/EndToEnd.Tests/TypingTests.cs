@@ -209,6 +209,20 @@ public sealed class TypingTests : IDisposable
     }
 
     [Fact]
+    public void Who_knows_the_two_keys_of_a_hint_need_not_wait_between_them()
+    {
+        using var game = BoosterTests.Before(8, m_folder.Path);
+        game.StartLevel();
+        BoosterTests.Settle(game);
+        var missing = Missing(game);
+        game.Press(Key.F2);
+        game.Press(Key.Return);
+        Type(game, missing[1..4]);
+        game.Wait(0.5);
+        Assert.Equal(missing[4..], Missing(game));
+    }
+
+    [Fact]
     public void Home_leads_to_the_start_of_a_long_saying_and_a_mistake_is_seen_where_it_is_made()
     {
         using var game = BoosterTests.Before(445, m_folder.Path);

@@ -3,6 +3,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
@@ -55,6 +56,9 @@ public abstract class BaseHintBehaviour : UiComponent
     List<HintRectElement> m_hintRectElements = [];
     CellController? m_lastCellController, m_markedCell;
     bool m_isChoosing;
+
+    /// <summary>Of the choice. An Enter of that frame has pressed the button.</summary>
+    int m_firstFrame;
 
     public event Action? OnHintActivatedEvent, OnHintDeactivatedEvent, OnHintUsedEvent;
 
@@ -145,7 +149,7 @@ public abstract class BaseHintBehaviour : UiComponent
 
     protected virtual void EnableSelectMode()
     {
-        m_isChoosing = true;
+        (m_isChoosing, m_firstFrame) = (true, GameHost.Current.Time.Frame);
         m_lastCellController = FieldController.PrimarySelectedCell;
         FieldController.HideSelector();
         ChangeMode(isSelect: true);
@@ -221,7 +225,7 @@ public abstract class BaseHintBehaviour : UiComponent
     /// <summary>Without a mouse, the arrows lead from cell to cell, and Enter chooses.</summary>
     protected override void OnUpdate()
     {
-        if (!m_isChoosing || m_markedCell is not { } cell || !UIManager.IsShow(m_fadePanelGuid)) return;
+        if (!m_isChoosing || m_markedCell is not { } cell || GameHost.Current.Time.Frame == m_firstFrame) return;
         var input = InputState.Current;
         if (input.SubmitWentDown) OnClickCell(cell);
         else if (input.WentDown(Key.UpArrow) || input.WentDown(Key.DownArrow)) Mark(FieldController.FindInNextRow(cell, input.WentDown(Key.UpArrow), CanChoose));
