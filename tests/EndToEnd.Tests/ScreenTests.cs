@@ -94,6 +94,28 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_shared_picture_does_not_show_the_notice_of_the_last_one()
+    {
+        m_game.Dispose();
+        using var game = PlayedGame.AtLevel(9, m_folder.Path, new Vector2Int(540, 1166));
+        game.StartLevel();
+        game.SolveLevel();
+        game.Wait(4);
+        var clipboard = game.Host.Platform.Clipboard;
+        var pictures = new List<byte[]>();
+        // The notice is there, and then on its way out.
+        foreach (var pause in (float[])[0.7f, 3.2f, 0])
+        {
+            clipboard.Clear();
+            game.Tap(PlayedGame.Find<ShareButton>()!.m_button!.Node);
+            game.WaitUntil(() => clipboard.Has("image/png"), "for the picture");
+            pictures.Add(clipboard.Get("image/png")!);
+            game.Wait(pause);
+        }
+        Assert.All(pictures, picture => Assert.Equal(pictures[0], picture));
+    }
+
+    [Fact]
     public void The_arrows_stay_in_a_popup_and_Enter_presses_nothing_behind_it()
     {
         var gear = PlayedGame.Find<SettingsButtonWidget>()!;

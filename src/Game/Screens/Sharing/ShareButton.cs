@@ -2,11 +2,14 @@ using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
 using Zarnock.Game.Services;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Screens;
 
@@ -21,6 +24,7 @@ public sealed class ShareButton : UiComponent
     [Inject] IAnalytics Analytics { get; set; } = null!;
     [Inject] IShareSheet ShareSheet { get; set; } = null!;
     [Inject] ShareConfig ShareConfig { get; set; } = null!;
+    [Inject] UIManager UIManager { get; set; } = null!;
 
     public void SetTarget(UiRect targetRectTransform) => m_targetRectTransform = targetRectTransform;
 
@@ -37,6 +41,9 @@ public sealed class ShareButton : UiComponent
 
     async Task ShareScreenshot(UiRect target)
     {
+        // The notice of the last picture would be in this one.
+        UIManager.HidePanel<NotificationPopupPanel>(hideInstant: true);
+        await Wait.Until(static () => Scene.FindFirst<NotificationPopupPanel>() is null, DestroyToken);
         // The button itself must have come up again.
         await Wait.EndOfFrame(DestroyToken);
         var path = Path.Combine(Folders.Cache, FileName);
