@@ -36,8 +36,8 @@ public sealed class ReviveTests : IDisposable
         m_game.TapRightLetter();
         var played = m_game.BoardText;
 
-        // The countdown runs out by itself.
-        Lose<LosePopupWithTimer>();
+        // The countdown runs out by itself, and says what the way back to the menu costs.
+        Assert.True(Lose<LosePopupWithTimer>().m_priceRoot!.ActiveInHierarchy);
         m_game.Wait(4);
         Assert.Null(PlayedGame.Find<MainRevivePopup>());
         m_game.Tap(Await<MainRevivePopup>().m_reviveButton.Node);

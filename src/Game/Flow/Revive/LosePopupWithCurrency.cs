@@ -20,6 +20,8 @@ public abstract class LosePopupWithCurrency : BaseLosePopup
     /// <summary>What there is to lose, and what is said in its place to a player who loses nothing.</summary>
     internal Node? m_baseRoot, m_infinityLifeRoot;
     internal Glyphora? m_noteText;
+    /// <summary>For a popup from which the player can leave, but whose note tells of something else.</summary>
+    internal Node? m_priceRoot;
 
     [Inject] readonly EnergyController m_energyController = null!;
     [Inject] readonly ILoseProgressPopupProcessor m_warnings = null!;
@@ -44,6 +46,7 @@ public abstract class LosePopupWithCurrency : BaseLosePopup
         var losesNothing = isFree && !m_failStatsWidget.HasActiveItems && !m_stakes.HasItems && !m_warnings.HasWarning;
         m_infinityLifeRoot?.ActiveSelf = losesNothing;
         m_baseRoot?.ActiveSelf = !losesNothing && !(isFree && TellsPrice);
+        m_priceRoot?.ActiveSelf = !isFree && m_energyController.CurrentEnergyCount > 0;
     }
 
     /// <summary>The lines of a popup that tell what is at stake.</summary>
