@@ -2,6 +2,7 @@ using Zarnock.Engine.Assets;
 using Zarnock.Engine.Input;
 using Zarnock.Game.App;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
 using Zarnock.Game.Play;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Save;
@@ -104,6 +105,29 @@ public sealed class CodeTests : IDisposable
             game.Press(Key.Return);
             game.Wait(0.5);
         }
+    }
+
+    [Fact]
+    public void On_a_full_disk_no_code_counts_as_unknown()
+    {
+        using var game = Start("player", level: 6);
+        string? code = null;
+        game.Host.Run(async () => code = await game.Container.Resolve<ProgressTransfer>().Send());
+        Open<SettingsPromoCodeCategoryWidget>(game);
+        foreach (var (entered, file) in new[] { (code!, ProgressTransfer.ReceivedPath), ("lv_bottle", game.Container.Resolve<EndlessLevelLoaderPathCreator>().GetPromoPath("levels")) })
+        {
+            // No file can take the name of a folder.
+            var folder = Directory.CreateDirectory(file + SafeFile.TemporarySuffix);
+            var panel = game.WaitFor<EnterPromoCodePanel>();
+            panel.m_field.Clear();
+            game.Type(entered);
+            game.Press(Key.Return);
+            game.Wait(0.5);
+            Assert.Null(PlayedGame.Find<PromoCodeMessagePopupWidget>());
+            Assert.Contains("Is the disk full", panel.m_transferNote.CleanText.ToString());
+            folder.Delete();
+        }
+        Assert.Empty(game.Errors);
     }
 
     [Fact]

@@ -63,12 +63,17 @@ public sealed class EnterPromoCodePanel : UIPanelAnimated, IGameplayPauseElement
         var (code, controls) = (Code, Node.FindAllBelow<Selectable>());
         controls.ForEach(control => control.IsInteractable = false);
         UIManager.ShowPanel<LoadingPanel>();
-        var isApplied = false;
+        var (isApplied, canWrite) = (false, true);
         try
         {
             isApplied = await (IsTransferCode ? ApplyTransfer(code)
                 : code.StartsWith(PromoCodes.LevelsPrefix, StringComparison.OrdinalIgnoreCase) ? ApplyLevels(code)
                 : ApplyGift(code));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            canWrite = false;
+            Log.Write(new(LogSeverity.Warning, $"What a code brings can't be written: {e.Message}", e));
         }
         finally
         {
@@ -81,9 +86,10 @@ public sealed class EnterPromoCodePanel : UIPanelAnimated, IGameplayPauseElement
             {
                 PromoCodes.SendPromoCodeEvent(code, "fail");
                 controls.ForEach(control => control.IsInteractable = true);
-                m_promoCodeMessagePopupWidget.Show();
-                // Mostly it has yet to be brought here, and only this computer knows where to.
-                if (IsTransferCode) m_transferNote.SetText(Terms.Translate("transfer.missing", Folders.Persistent));
+                if (canWrite) m_promoCodeMessagePopupWidget.Show();
+                m_transferNote.Node.ActiveSelf = IsTransferCode || !canWrite;
+                // Mostly a transfer's code has yet to be brought here, and only this computer knows where to.
+                m_transferNote.SetText(Terms.Translate(canWrite ? "transfer.missing" : "saving.failed", Folders.Persistent));
                 m_field.Select();
             }
         }

@@ -35,6 +35,8 @@ public sealed class ProgressTransfer(ServerUtils server, List<DataModel> models,
     }
 
     /// <summary>After a failure nothing has changed. A code opens somebody's progress, and so is never logged whole.</summary>
+    /// <exception cref="IOException">What arrived can't be written.</exception>
+    /// <exception cref="UnauthorizedAccessException">The same.</exception>
     public async Task<bool> Receive(string code)
     {
         ProjectDebug.LogWarning(this, $"[promocode] Был введен промокод на перенос прогресса: {Shorten(code)}");
@@ -72,7 +74,7 @@ public sealed class ProgressTransfer(ServerUtils server, List<DataModel> models,
             SafeFile.Write(ReceivedPath, Encoding.UTF8.GetBytes(text));
             return null;
         }
-        catch (Exception e) when (IsUnreadable(e) || e is IOException or UnauthorizedAccessException)
+        catch (Exception e) when (IsUnreadable(e))
         {
             return e.Message;
         }

@@ -16,6 +16,8 @@ public sealed class PromoCodes(
 {
     public const string LevelsPrefix = "LV_";
 
+    /// <exception cref="IOException">They can't be written.</exception>
+    /// <exception cref="UnauthorizedAccessException">The same.</exception>
     public async Task<bool> ApplyPromoLevels(string code)
     {
         if (await server.GetEndlessPromoCode(code) is not { IsSuccess: true, ResultText: var text }) return false;
@@ -25,7 +27,7 @@ public sealed class PromoCodes(
             levelsLoader.InstallPromoLevels(text);
             return true;
         }
-        catch (Exception e) when (e is FormatException or InvalidDataException or JsonException or IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is FormatException or InvalidDataException or JsonException)
         {
             Log.Write(new(LogSeverity.Warning, $"The levels of a code can't be used: {e.Message}", e));
             return false;
