@@ -6,8 +6,10 @@ using Zarnock.Game.App;
 using Zarnock.Game.Events;
 using Zarnock.Game.Events.Excavation;
 using Zarnock.Game.Play;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 using Zarnock.Player;
 
@@ -134,6 +136,33 @@ public sealed class ExcavationTests() : PlayedEventTests(solved: 40, "event_leve
         Restart();
         Game.Wait(2);
         Assert.Equal((44, false), (Model.CurrencyCount, Get<WordsExcavationOfferController>().IsOnOffer));
+    }
+
+    [Fact]
+    public void What_is_paid_for_after_the_end_comes_with_the_next_dig()
+    {
+        Begin();
+        Game.Tap(PlayedGame.Find<WordsExcavationOfferButonPresenter>()!.m_view.Node);
+        BuyOffer(days: 20);
+        Assert.StartsWith("The time is up. Your parcel", Game.WaitFor<NotificationPopupPanel>().m_message.CleanText.ToString(), StringComparison.Ordinal);
+        // The last dig is still there, and takes nothing any more.
+        Restart();
+        Assert.NotEmpty(Get<PurchasesDataModel>().Data.UnclaimedProducts);
+        CloseAll();
+        Assert.True(IsFinished);
+
+        Clock.UtcNow = new(2026, 4, 24, 12, 0, 0, TimeSpan.Zero);
+        Restart();
+        Game.WaitFor<WordsExcavationEventStartPanel>();
+        Game.Wait(3);
+        Game.Press(Key.Return);
+        CloseAll();
+        if (PlayedGame.Find<RewardPanel>() is null) Restart();
+        Game.WaitFor<RewardPanel>();
+        Game.Wait(1);
+        Game.Press(Key.Return);
+        Game.Wait(5);
+        Assert.Equal((StartCount + 40, 0), (Model.CurrencyCount, Get<PurchasesDataModel>().Data.UnclaimedProducts.Count));
     }
 
     [Fact]

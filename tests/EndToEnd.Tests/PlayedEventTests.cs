@@ -66,10 +66,12 @@ public abstract class PlayedEventTests(int solved, params string[] features) : I
     }
 
     /// <summary>Buys what the open offer sells.</summary>
-    protected void BuyOffer()
+    /// <param name="days">For so long, the player is away from the open store.</param>
+    protected void BuyOffer(int days = 0)
     {
         Game.Tap(Game.WaitFor<BaseEventOfferPanel>().PurchaseButton.Node);
         Game.Wait(2);
+        Clock.Advance(TimeSpan.FromDays(days));
         Game.Tap(Scene.FindAll<AbstractUiPanel>().Single(panel => panel.Name == "Checkout").Node.FindBelow<Button>()!.Node);
         Game.WaitUntil(() => PlayedGame.Find<BaseEventOfferPanel>() is null, "for the offer to close");
     }

@@ -28,6 +28,9 @@ public abstract class BaseEventOfferController : EventTimerMechanic
     /// <summary>It runs, has something to give, and the player has a use for that.</summary>
     public bool IsOnOffer => !TimerExpiredReactive.CurrentValue && !IsEventCompleted && GetRewards().Count > 0;
 
+    /// <summary>Nobody can use any more what it sells.</summary>
+    public bool IsEventOver => m_lifetime.ActiveEventStorageData?.IsEventExpired() != false;
+
     protected abstract bool IsEventCompleted { get; }
 
     bool CanBeBought => m_storage.OfferPurchasingCount < OfferTerms?.OfferPurchaseLimit;
@@ -42,9 +45,16 @@ public abstract class BaseEventOfferController : EventTimerMechanic
         if (!CanBeBought) StopTimer();
     }
 
+    /// <summary>What was paid for only after the event comes with the next one.</summary>
+    public void KeepForNextEvent(string productId)
+    {
+        Purchases.Data.UnclaimedProducts.Add(productId);
+        Purchases.Save();
+    }
+
     public void TryAutoShowOffer()
     {
-        if (!IsOnOffer || OfferTerms is not { } terms || m_lifetime.ActiveEventStorageData?.IsEventExpired() != false) return;
+        if (!IsOnOffer || OfferTerms is not { } terms || IsEventOver) return;
         var now = Time.LocalNow;
         if (now < m_storage.OfferAutoShowDate.AddMinutes(terms.OfferReshowCooldownMinutes) || m_storage.OfferAutoShowCount >= terms.OfferReshowCount) return;
         ShowOfferPopup();
@@ -65,7 +75,7 @@ public abstract class BaseEventOfferController : EventTimerMechanic
     }
 
     /// <summary>The game may have ended between payment and reward.</summary>
-    bool TryGiveUnclaimed() => GetRewards() is { Count: > 0 } rewards
+    bool TryGiveUnclaimed() => !IsEventOver && GetRewards() is { Count: > 0 } rewards
         && Products.GetProductDataById(OfferTerms?.OfferProductId ?? "") is { ProductInfo.AndroidId: var product }
         && Purchases.TryClaim(product, () =>
         {

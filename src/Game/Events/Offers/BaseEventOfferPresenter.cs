@@ -2,10 +2,12 @@ using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
+using Zarnock.Game.App;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Presenters;
 
 namespace Zarnock.Game.Events;
@@ -73,6 +75,14 @@ public abstract class BaseEventOfferPresenter<TView>(UIManager uiManager, BaseEv
 
     async Task ApplyReward(TView view, string storeId, List<RewardData> rewards)
     {
+        // The store may be left open for days.
+        if (offer.IsEventOver)
+        {
+            offer.KeepForNextEvent(storeId);
+            UIManager.ShowPanel<NotificationPopupPanel>(new NotificationPopupPanelData { Message = Terms.Translate("event_offer.late") });
+            Complete();
+            return;
+        }
         ItemAnalytics.SendGetItemAnalyticsEvent(rewards, "iap", "offer_popup", storeId);
         offer.IncreaseOfferPurchasingCount();
         try
