@@ -139,6 +139,23 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
     }
 
     [Fact]
+    public void Hasty_Enters_at_the_result_of_a_day_begin_none_that_was_missed()
+    {
+        Open();
+        Played.Tap(Month.m_playButton.Node);
+        Played.WaitForScreen("level");
+        Played.SolveLevel();
+        for (var (press, after) = (0, 0); press < 100 && after < 6; press++)
+        {
+            Played.Press(Key.Return);
+            Played.Wait(0.1);
+            if (PlayedGame.Find<MonthlyCalendarBundleWidget>() is not null) after++;
+        }
+        Played.Wait(3);
+        Assert.True(PlayedGame.Find<MonthlyCalendarBundleWidget>()?.m_rewardedButton.Node.ActiveInHierarchy, Played.ScreenName);
+    }
+
+    [Fact]
     public void A_lost_day_begins_anew_and_counts_its_attempts()
     {
         Open();
