@@ -61,12 +61,15 @@ public abstract class DatedGameTests(params string[] features) : IDisposable
         campaign.Save();
     }
 
-    protected void Restart(Action<LocalServer>? prepare = null)
+    protected void Restart(Action<LocalServer>? prepare = null, bool isKilled = false)
     {
-        // The clock may have leapt by months, which the game isn't to live through in its last frames.
-        Played.Host.Time.MaximumDelta = 1 / 3f;
-        Played.Host.Quit();
-        Played.Host.Run();
+        if (!isKilled)
+        {
+            // The clock may have leapt by months, which the game isn't to live through in its last frames.
+            Played.Host.Time.MaximumDelta = 1 / 3f;
+            Played.Host.Quit();
+            Played.Host.Run();
+        }
         Assert.Empty(Played.Errors);
         Played.Dispose();
         Played = new(m_folder.Path, PictureSize, Clock, Features, Lessons);

@@ -3,6 +3,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Game.Events;
 using Zarnock.Game.Events.Excavation;
 using Zarnock.Game.Events.Fireworks;
+using Zarnock.Game.Events.Leagues;
 using Zarnock.Game.Events.Regatta;
 using Zarnock.Game.Events.Streak;
 using Zarnock.Game.Events.ThematicForCurrency;
@@ -40,9 +41,12 @@ public sealed class EventDaysTests() : DatedGameTests(PlayedGame.AllFeatures)
     }
 
     [Fact]
-    public void Who_closes_the_game_on_an_invitation_is_invited_again()
+    public void Who_ends_the_game_on_an_invitation_is_invited_again()
     {
         Begin();
+        Played.WaitFor<WeeklyTournamentStartPanel>();
+        Restart(isKilled: true);
+        Played.WaitFor<WeeklyTournamentStartPanel>();
         // An album only tells of itself.
         foreach (var run in Calendar.Where(static run => run.EventName != "Album"))
         {
@@ -57,11 +61,65 @@ public sealed class EventDaysTests() : DatedGameTests(PlayedGame.AllFeatures)
                 if (Played.ScreenName == "menu" && FindUnannounced(run) is { } waiting) Get<EventStartProcessor>().AnnounceNow(waiting);
                 Played.Wait(1);
             }
-            Restart();
+            Restart(isKilled: true);
             Assert.True(FindUnannounced(run) is not null, $"Nobody is invited to {run.EventId} any more.");
             Assert.Equal(isKnown, IsKnown());
 
             bool IsKnown() => Get<EventsStorageModel>().Data.StartedEventNamesList.Contains(run.EventName);
+        }
+    }
+
+    [Fact]
+    public void Rules_are_read_once_and_not_before_they_can_be_seen()
+    {
+        Begin();
+        foreach (var eventName in (string[])["Tournament", "Garden"])
+        {
+            var run = Calendar.Find(run => run.EventName == eventName)!;
+            ComeAt(run.GetParsedStartTime().AddHours(9));
+            CloseAll();
+            // Its invitation has been turned down.
+            Get<IEventModule>().AnnounceEvent(run.EventId);
+            Enter();
+            // The second half of a double click.
+            Played.Press(Key.Return);
+            Played.Wait(1);
+            Assert.Equal(0, Pages.CurrentPage);
+            Restart(isKilled: true);
+            CloseAll();
+            Enter();
+            for (var page = 0; page < 3; page++)
+            {
+                Played.Wait(1);
+                Assert.Equal(page, Pages.CurrentPage);
+                Played.Press(Key.Return);
+            }
+            CloseAll();
+            Get<EventPanelShowProcessor>().ShowEventPanel(run.EventName, run.EventId);
+            Played.Wait(1);
+            Assert.False(IsThere<BaseEventTutorialPanel>());
+            CloseAll();
+
+            void Enter()
+            {
+                Get<EventPanelShowProcessor>().ShowEventPanel(run.EventName, run.EventId);
+                Played.WaitFor<BaseEventTutorialPanel>();
+                Played.Wait(0.1);
+            }
+        }
+    }
+
+    [Fact]
+    public void The_first_level_counts_also_for_who_left_the_menu_open_until_the_event_began()
+    {
+        Begin();
+        foreach (var run in Calendar.Where(run => Get<EventCategories>()[Get<EventsModuleDataProvider>().GetEventCategory(run.EventName)].HasTokens).ToArray())
+        {
+            ComeAt(run.GetParsedStartTime().AddHours(-3));
+            CloseAll();
+            Clock.UtcNow = run.GetParsedStartTime().AddHours(9);
+            Played.StartLevel();
+            Assert.True(Running.Exists(running => running.EventId == run.EventId), $"{run.EventId} has not begun.");
         }
     }
 
@@ -123,6 +181,8 @@ public sealed class EventDaysTests() : DatedGameTests(PlayedGame.AllFeatures)
         Assert.Equal(["Chest", "Fair"], tokens.Select(static token => token.EventName).Distinct().Order());
         Assert.Equal(tokens.Count, Scene.FindAll<CellEventCurrencyWidget>().Count);
     }
+
+    static EventPagesWidget Pages => PlayedGame.Find<BaseEventTutorialPanel>()!.Node.FindBelow<EventPagesWidget>()!;
 
     EventStorageData? FindUnannounced(EventScheduleData run) => Get<EventsModuleDataProvider>().GetUnannouncedEvents().FirstOrDefault(data => data.EventId == run.EventId);
 

@@ -3,6 +3,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events.Albums;
@@ -25,6 +26,7 @@ public sealed class AlbumEventInfoPanel : UIPanelAnimated
     public override void ShowPanel(bool showInstant)
     {
         base.ShowPanel(showInstant);
+        ArrivalGuard.PutOver(Node);
         foreach (var (index, text) in m_packsDescriptionSources.Index())
         {
             if (Remote.GetCurrentAlbumSettings()?.FindPack(index + 1) is { } pack) text.SetText(Describe(pack));

@@ -18,11 +18,10 @@ public sealed class DuelTowersStartNotificationPanel : EventStartNotificationPan
 
     [Inject] DuelTowersEventBundleProvider Bundles { get; set; } = null!;
     [Inject] EventPanelShowProcessor Panels { get; set; } = null!;
-    [Inject] IEventModule EventModule { get; set; } = null!;
 
     public override void ShowPanel(bool showInstant)
     {
-        var run = EventModule.AnnounceEvent(Data!.EventId);
+        var run = Announce();
         base.ShowPanel(showInstant);
         if (run is not { } data)
         {
@@ -32,7 +31,6 @@ public sealed class DuelTowersStartNotificationPanel : EventStartNotificationPan
         m_timerWidget.Initialize(data);
         m_authorIconWidget.Initialize(Bundles.GetCurrentBundleIconId());
         PlayShowAnimation();
-        MarkAsExplained();
     }
 
     public override void HidePanel(bool hideInstant)

@@ -17,17 +17,15 @@ public sealed class WordsExcavationEventStartPanel : EventStartNotificationPanel
     [Wired] internal TutorialStepEventAnalytics m_stepAnalytics = null!;
 
     [Inject] WordsExcavationUiFlowController Flow { get; set; } = null!;
-    [Inject] IEventModule EventModule { get; set; } = null!;
 
     public override void ShowPanel(bool showInstant)
     {
         base.ShowPanel(showInstant);
-        if (EventModule.AnnounceEvent(Data!.EventId) is not { } run)
+        if (Announce() is not { } run)
         {
             base.OnClosePanel(EStackablePanelCloseAction.Close);
             return;
         }
-        MarkAsExplained();
         m_timer.Initialize(run);
         m_stepAnalytics.SendStartStepAnalytics(StepNumber, StepName);
     }

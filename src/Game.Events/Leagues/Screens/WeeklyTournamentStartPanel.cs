@@ -28,12 +28,13 @@ public sealed class WeeklyTournamentStartPanel : StackablePanel
         base.ShowPanel(showInstant);
         m_themeApplier.Apply();
         m_leagueText.SetText(Provider.GetLeagueTitle());
-        Model.MarkTournamentAsShown();
-        Settings.CacheSettings();
         Analytics.SendTournamentEvent(TournamentReports.PopupShow);
 
         Subscribe(m_closeButton.EventButtonClick, _ =>
         {
+            // Not sooner: who ends the game on the invitation is invited again.
+            Model.MarkTournamentAsShown();
+            Settings.CacheSettings();
             if (!Model.IsTutorialCompleted) UIManager.ShowPanel<WeeklyTournamentTutorialPanel>();
             OnClosePanel(EStackablePanelCloseAction.Play);
         });

@@ -120,7 +120,9 @@ public abstract class BaseBookEventPanel : BaseEventPanel
         if (Record.IsProgressChanged && !IsEventCompleted) StartProgressAnimation();
     }
 
-    protected override bool NeedShowInfoPopup() => NeedStartTutorial;
+    /// <summary>Who has read it and left by Escape only needs to be shown the way.</summary>
+    protected override bool NeedShowInfoPopup() => NeedStartTutorial && base.NeedShowInfoPopup();
+
     protected override bool ShowTutorialPanelCloseButton() => !NeedStartTutorial;
 
     protected override void TutorialPanelClosed()

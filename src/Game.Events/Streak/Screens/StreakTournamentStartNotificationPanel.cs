@@ -11,7 +11,6 @@ public sealed class StreakTournamentStartNotificationPanel : EventStartNotificat
     [Wired] internal StreakTournamentStatsWidget m_stats = null!;
     [Wired] internal TimeLeftWidget m_timer = null!;
 
-    [Inject] IEventModule EventModule { get; set; } = null!;
     [Inject] StreakTournamentProvider Provider { get; set; } = null!;
     [Inject] StreakTournamentAnalytics Analytics { get; set; } = null!;
     [Inject] PopupStackManager Popups { get; set; } = null!;
@@ -20,12 +19,11 @@ public sealed class StreakTournamentStartNotificationPanel : EventStartNotificat
     public override void ShowPanel(bool showInstant)
     {
         base.ShowPanel(showInstant);
-        if (EventModule.AnnounceEvent(Data!.EventId) is not { } running)
+        if (Announce() is not { } running)
         {
             OnCloseClick();
             return;
         }
-        MarkAsExplained();
         m_stats.Show();
         m_timer.Follow(Provider.GetDurationToEnd);
         Analytics.SendTournamentEvent(running, TournamentReports.PopupShow);

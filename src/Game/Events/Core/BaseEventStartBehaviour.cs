@@ -27,6 +27,8 @@ public abstract class BaseEventStartBehaviour : IEventStartBehaviour
         StartEvent(entry, rewardId, ignorePopupStack: FirstStream.NeedShowUnlockWidget(entry.EventId), isDebug: false);
     }
 
+    public virtual void Prepare(EventScheduleData entry) { }
+
     public virtual void TryStartForceEvent(EventScheduleData entry, bool isDebug)
     {
         if (!IsNew(entry) || !HasRewardForEvent(entry, out var rewardId)) return;

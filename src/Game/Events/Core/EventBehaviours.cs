@@ -4,6 +4,11 @@ namespace Zarnock.Game.Events;
 
 public sealed class RegularEventStartBehaviour(RegularEventImageController images) : BaseEventStartBehaviour
 {
+    public override void Prepare(EventScheduleData entry)
+    {
+        if (IsNew(entry) && HasRewardForEvent(entry, out var rewardId)) IsResourcesLoaded(entry, rewardId);
+    }
+
     protected override int GetPriority() => 30;
     protected override bool IsResourcesLoaded(EventScheduleData entry, string rewardId) => images.IsEventImageLoaded(entry, rewardId);
 }

@@ -1,5 +1,6 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Ui.Popups;
 
@@ -8,7 +9,7 @@ namespace Zarnock.Game.Events;
 /// <summary>Prepares what is due and invites to it whenever the menu asks for its popups. No level is won in vain until then.</summary>
 public sealed class EventStartProcessor(
     IEventModule eventModule, EventsModuleDataProvider events, IEventFirstStreamModule firstStream, IPopupStackObservable popupStack,
-    EventFinishProcessor finishProcessor, EventCategories categories, Container container, ClockStorageModel clock)
+    EventFinishProcessor finishProcessor, EventCategories categories, Container container, ClockStorageModel clock, GameTime time)
     : IPopupStackObserver, IInitializable, IDisposable
 {
     public int StackPriority => 0;
@@ -27,8 +28,12 @@ public sealed class EventStartProcessor(
         if (clock.Data.IsInDoubt) return;
         // One event that is wrong must not keep all other popups from the menu.
         if (eventModule.IsEventsAvailable())
+        {
             foreach (var waiting in events.GetUnannouncedEvents().ToArray())
                 Log.Try(() => GetBehaviour(waiting.EventName).TryStartCachedEvent(waiting));
+            foreach (var entry in events.GetEventFromCalendarList().Where(entry => !entry.IsScheduleOnDate() && entry.IsNearAt(time.UtcNow, days: 1)).ToArray())
+                Log.Try(() => GetBehaviour(entry.EventName).Prepare(entry));
+        }
         foreach (var entry in eventModule.GetActiveEventScheduleDataList()) Log.Try(() => GetBehaviour(entry.EventName).TryStartEvent(entry));
     }
 

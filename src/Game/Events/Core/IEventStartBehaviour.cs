@@ -3,6 +3,10 @@ namespace Zarnock.Game.Events;
 public interface IEventStartBehaviour
 {
     void TryStartEvent(EventScheduleData entry);
+
+    /// <summary>The event begins within a day, and the menu may stand open until then.</summary>
+    void Prepare(EventScheduleData entry);
+
     void TryStartForceEvent(EventScheduleData entry, bool isDebug);
 
     /// <summary>For an event that was prepared earlier, and whose panel has not had its turn.</summary>

@@ -53,10 +53,27 @@ public abstract class BaseEventPanel : AbstractEventPanel
     /// <summary>Also when there was no need to open it.</summary>
     protected virtual void TutorialPanelClosed() { }
 
-    protected virtual void OpenInfoPopup() => TryShow(EEventResourcesType.EventTutorialPanel, CreateTutorialPanelData());
+    protected virtual void OpenInfoPopup()
+    {
+        var data = CreateTutorialPanelData();
+        if (!TryShow(EEventResourcesType.EventTutorialPanel, data)) data.OnEventPanelHide!();
+    }
 
-    protected BaseEventTutorialPanelData CreateTutorialPanelData() =>
-        new() { ShowCloseButton = ShowTutorialPanelCloseButton(), TutorialDetails = EventName, OnEventPanelHide = IfStillShown(TutorialPanelClosed) };
+    protected BaseEventTutorialPanelData CreateTutorialPanelData()
+    {
+        var (eventName, goOn) = (EventName, IfStillShown(TutorialPanelClosed));
+        return new()
+        {
+            ShowCloseButton = ShowTutorialPanelCloseButton(),
+            TutorialDetails = eventName,
+            OnEventPanelHide = () =>
+            {
+                // Not sooner: the game may be ended while the rules lie on the screen.
+                Storage.MarkAsExplained(eventName);
+                goOn();
+            },
+        };
+    }
 
     protected string GetAnalyticsPlacement() => Events.GetEventSettings(EventName)?.AnalyticsPlacement ?? "";
 
@@ -87,10 +104,7 @@ public abstract class BaseEventPanel : AbstractEventPanel
     void TryOpenInfoPopup()
     {
         if (NeedShowInfoPopup()) OpenInfoPopup();
-        else TutorialPanelClosed();
-        if (Storage.Data.StartedEventNamesList.Contains(EventName)) return;
-        Storage.Data.StartedEventNamesList.Add(EventName);
-        Storage.Save();
+        else CreateTutorialPanelData().OnEventPanelHide!();
     }
 
     bool TryShow(EEventResourcesType type, UIPanelData data)

@@ -1,5 +1,6 @@
 using Zarnock.Game.Flow;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events;
 
@@ -17,6 +18,13 @@ public sealed class BaseEventTutorialPanelData : UIPanelData
 /// <summary>Explains an event, and tells who opened it when it closes.</summary>
 public abstract class BaseEventTutorialPanel : UiPanelAnimated<BaseEventTutorialPanelData>, ILevelPresentation
 {
+    public override void ShowPanel(bool showInstant)
+    {
+        base.ShowPanel(showInstant);
+        // The first time, it comes right behind a click that asked for something else.
+        ArrivalGuard.PutOver(Node);
+    }
+
     protected virtual void OnClosePanel()
     {
         var closed = Data?.OnEventPanelHide;

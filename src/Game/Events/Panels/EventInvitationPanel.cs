@@ -12,26 +12,21 @@ public abstract class EventInvitationPanel : EventStartNotificationPanel
 {
     [Wired] internal EventTimerWidget m_timerWidget = null!;
 
-    [Inject] IEventModule EventModule { get; set; } = null!;
     [Inject] EventPanelShowProcessor Panels { get; set; } = null!;
 
     /// <summary>The place of the event's own panel among the menu's popups.</summary>
     protected abstract int EventPanelPriority { get; }
 
-    /// <summary>The event's own panel tells the rules when it is first opened.</summary>
-    protected virtual bool IsExplainedLater => false;
-
     public override void ShowPanel(bool showInstant)
     {
         base.ShowPanel(showInstant);
         var isNew = !Events.IsEventStartedById(Data!.EventId);
-        if (EventModule.AnnounceEvent(Data.EventId) is not { } data)
+        if (Announce() is not { } data)
         {
             OnCloseClick();
             return;
         }
 
-        if (!IsExplainedLater) MarkAsExplained();
         ShowEvent(data, isNew);
     }
 

@@ -1,7 +1,6 @@
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
@@ -22,16 +21,18 @@ public abstract class EventStartNotificationPanel : StackablePanelWithData<Event
     [Wired] internal UIButtonWidget m_closeButton = null!, m_goButton = null!;
     [Wired] internal Glyphora m_newsText = null!;
     internal Glyphora? m_messageText, m_noteText;
-    bool m_isFirstOfItsName;
+    EventStorageData? m_told;
 
     [Inject] protected EventsModuleDataProvider Events { get; private set; } = null!;
-    [Inject] protected EventsStorageModel Storage { get; private set; } = null!;
+    [Inject] EventsStorageModel Storage { get; set; } = null!;
+    [Inject] IEventModule EventModule { get; set; } = null!;
+
+    /// <summary>The event's own panel tells the rules when it is first opened.</summary>
+    protected virtual bool IsExplainedLater => false;
 
     public override void ShowPanel(bool showInstant)
     {
         base.ShowPanel(showInstant);
-        m_isFirstOfItsName = !Storage.Data.StartedEventNamesList.Contains(Data!.EventName);
-        GameHost.Current.Quitting.Add(TellAgain);
         m_newsText.TellNews(Data!.EventName, Storage);
         m_messageText?.SetText(GetLocalizedMessageText());
         m_noteText?.SetText(Terms.Translate(Events.GetLocalizationKey(Data!.EventName, "description_key")));
@@ -41,17 +42,23 @@ public abstract class EventStartNotificationPanel : StackablePanelWithData<Event
 
     public override void HidePanel(bool hideInstant)
     {
-        GameHost.Current.Quitting.Remove(TellAgain);
+        if (m_told is { IsBeingTold: true })
+        {
+            m_told.IsBeingTold = false;
+            Storage.Save();
+        }
         base.HidePanel(hideInstant);
     }
 
     protected virtual string GetLocalizedMessageText() => Terms.Translate(Events.GetTitleKey(Data!.EventName));
 
-    protected void MarkAsExplained()
+    /// <summary>From now on, at the latest, the event runs. Null for one that was called off while this panel waited for its turn.</summary>
+    protected EventStorageData? Announce()
     {
-        if (Storage.Data.StartedEventNamesList.Contains(Data!.EventName)) return;
-        Storage.Data.StartedEventNamesList.Add(Data.EventName);
+        m_told = EventModule.AnnounceEvent(Data!.EventId);
+        m_told?.IsBeingTold = true;
         Storage.Save();
+        return m_told;
     }
 
     protected virtual void OnCloseClick()
@@ -64,18 +71,10 @@ public abstract class EventStartNotificationPanel : StackablePanelWithData<Event
 
     protected override void OnClosePanel(EStackablePanelCloseAction action)
     {
+        if (m_told is not null && !IsExplainedLater) Storage.MarkAsExplained(m_told.EventName);
         var closed = Data?.OnPanelClosed;
         Data?.OnPanelClosed = null;
         closed?.Invoke();
         base.OnClosePanel(action);
-    }
-
-    /// <summary>At the next start, for who closes the game without an answer: it may have come up just then.</summary>
-    void TellAgain()
-    {
-        if (Events.GetEventById(Data!.EventId) is not { } run) return;
-        run.IsFirstStart = true;
-        if (m_isFirstOfItsName) Storage.Data.StartedEventNamesList.Remove(run.EventName);
-        Storage.Save();
     }
 }

@@ -52,9 +52,16 @@ public sealed partial class EventStorageData
 
     [MemoryPackOrder(18)] public string StyleId { get; set; } = "";
 
+    /// <summary>Its invitation lies on the screen.</summary>
+    [MemoryPackOrder(19)] public bool IsBeingTold { get; set; }
+
     [MemoryPackIgnore, JsonIgnore] public float CurrentProgress => MaxCurrency > 0 ? (float)CurrentCurrency / MaxCurrency : 1;
     [MemoryPackIgnore, JsonIgnore] public bool IsProgressChanged => CounterCurrency > 0;
     [MemoryPackIgnore, JsonIgnore] public bool IsAllCurrencyCollected => GetCurrentCurrencyCount() >= MaxCurrency;
+
+    /// <summary>Whoever ended the game on an invitation is invited again: it may have come up just then.</summary>
+    [MemoryPackOnDeserialized]
+    void TellAgain() => (IsFirstStart, IsBeingTold) = (IsFirstStart || IsBeingTold, false);
 
     public int GetCurrentCurrencyCount() => CounterCurrency + CurrentCurrency;
     public int GetAnalyticsCurrentCurrencyCount() => AllCollectedCurrency;

@@ -19,6 +19,14 @@ public sealed class EventsStorageModel : BinaryDataModel<EventsStorage>, IAutoBi
 
     public void SortEvents() => Data.Events = [.. Data.Events.OrderBy(data => Settings.GetEventPriority(data.EventName))];
 
+    /// <summary>The player has read what the event is about.</summary>
+    public void MarkAsExplained(string eventName)
+    {
+        if (Data.StartedEventNamesList.Contains(eventName)) return;
+        Data.StartedEventNamesList.Add(eventName);
+        Save();
+    }
+
     /// <summary>It is over, or its goal is reached.</summary>
     public bool IsEventCompleted(string eventId) => Data.CompletedEvents.Contains(eventId) || IsEventMarkedAsCompleted(eventId);
 

@@ -20,7 +20,6 @@ public sealed class CipherSheetTutorialPanel : BaseEventTutorialPanel, IExplanat
     public override void ShowPanel(bool showInstant)
     {
         Report("tutorial_start_step", "paper_hint_unlock_popup_show");
-        ArrivalGuard.PutOver(Node);
         base.ShowPanel(showInstant);
         m_demonstration().SetId(this);
         m_closeButton.AddListener(OnCloseButton);
