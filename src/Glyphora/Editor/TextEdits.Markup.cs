@@ -70,12 +70,19 @@ partial class TextEdits
             || editor.ViewRange(Math.Max(0, shape.Start - 1), shape.Start + shape.Removed + 1).AsSpan().ContainsAny(triggers);
     }
 
-    bool IsBesideBlock(in EditShape shape)
+    /// <summary>What stands on lines of its own, as a formula or a list item, may need others after the edit.</summary>
+    bool ChangesLayout(in TextSplice splice, in EditShape shape, List<SourceAnnotation>? added)
     {
+        if (added?.Exists(static annotation => annotation.IsOfBlock) == true) return true;
+        if (document.Annotations.IsEmpty) return false;
+        var changesLines = splice.Added.Contains('\n') || splice.Removed.Contains('\n');
+        // Spaces alone are no line before a block.
+        var end = shape.Start + shape.Removed;
+        while (document.Text.GetCodepointAt(end) is ' ' or '\t') end++;
         foreach (ref readonly var annotation in document.Annotations)
         {
-            if (annotation.start > shape.Start + shape.Removed) break;
-            if (annotation.IsOfBlock && shape.Start <= annotation.end) return true;
+            if (annotation.start > end) break;
+            if ((annotation.IsOfBlock || changesLines && annotation.BeginsLine) && shape.Start <= annotation.end) return true;
         }
         return false;
     }

@@ -173,7 +173,7 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
         var splice = new TextSplice(index, editor.ViewRange(index, index + shape.Removed), text, selectionBefore, caret);
         var inserted = new TextSelection(index, index + shape.Inserted);
         if (view.IsShown) EditMarkup(splice, shape);
-        else if (annotations is null && CanTypeMarkup(splice, shape, reason) || (annotations is null || text != "") && IsBesideBlock(shape))
+        else if (annotations is null && CanTypeMarkup(splice, shape, reason) || (annotations is null || text != "") && ChangesLayout(splice, shape, annotations))
             (inserted, caret) = TypeMarkup(splice, shape, annotations ?? BuildLiteralAnnotations(text));
         else Splice(splice, shape, annotations ?? BuildLiteralAnnotations(text));
 

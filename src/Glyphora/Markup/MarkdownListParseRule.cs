@@ -8,7 +8,7 @@ namespace Halvane;
 /// </summary>
 public sealed partial class MarkdownListParseRule : ParseRule
 {
-    const int MaxDigits = 9;
+    const int MaxDigits = 9, MaxIndent = 40;
 
     static readonly string[] levelStrings = ["0", "1", "2", "3", "4", "5", "6", "7", "8", "9"];
 
@@ -39,6 +39,15 @@ public sealed partial class MarkdownListParseRule : ParseRule
 
         results.Add(new(contentStart, FindEndOfListItem(text, contentStart, indent), parameter) { openStart = lineStart, openEnd = contentStart });
         return contentStart;
+    }
+
+    /// <summary>What stands before an item with such a parameter, which may come from another program.</summary>
+    internal string MarkerOf(string? parameter)
+    {
+        var parts = (parameter ?? "").Split(',');
+        int.TryParse(parts[0], CultureInfo.InvariantCulture, out var level);
+        var isNumbered = int.TryParse(parts[^1], NumberStyles.None, CultureInfo.InvariantCulture, out var number) && parts.Length > 1;
+        return new string(' ', Math.Clamp(level * spacesPerLevel, 0, MaxIndent)) + (isNumbered ? $"{number}. " : "- ");
     }
 
     static int CountSpaces(ReadOnlySpan<char> text) => text.IndexOfAnyExcept(' ') is >= 0 and var count ? count : text.Length;

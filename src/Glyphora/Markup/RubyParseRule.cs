@@ -41,6 +41,9 @@ public sealed partial class RubyParseRule : ParseRule
         };
     }
 
+    public override string? Apply(string content, string? parameter) => string.IsNullOrEmpty(rubyTag) || string.IsNullOrEmpty(textTag) ? null
+        : $"<{rubyTag}>{content}<{textTag}>{parameter}</{textTag}></{rubyTag}>";
+
     /// <summary>The markup of one base. Of several in one element, each gets an element of its own: the others may go.</summary>
     internal (string Before, string Behind) WrittenAlone(string before, string behind)
     {

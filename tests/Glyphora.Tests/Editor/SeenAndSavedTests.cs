@@ -99,15 +99,67 @@ public sealed class SeenAndSavedTests : EditorFixture
                     reader.Text = markup;
                     Assert.Equal(reader.VisibleText, editor.VisibleText);
                 }
+    }
 
-        GlyphoraEditable AddRich()
+    [Theory]
+    [InlineData("- one\n- two\nx", 0, 4, null, "- one\n- two\nx")]
+    [InlineData("1. a\n  - b\nc", 0, 4, null, "1. a\n  - b\nc")]
+    [InlineData("- one\nx", 1, 3, null, "- one\nx")]
+    [InlineData("<ruby=kan>漢</ruby>!", 0, 1, null, "<ruby>漢<rt>kan</rt></ruby>!")]
+    [InlineData("a $$x$$", 0, 3, null, "a \u2028$$x$$")]
+    [InlineData("a $$x$$", 3, 4, null, "a $$x$$")]
+    [InlineData("a $$x$$", 0, 1, "", " $$x$$")]
+    [InlineData("- one\n- two\nx", 0, 4, "y", "- ytwo\nx")]
+    [InlineData("- one\n- two\nx", 1, 8, "", "- ox")]
+    [InlineData(@"a\begin{tabular}{l}b&c\end{tabular}de", 4, 7, "", @"a\begin{tabular}{l}b&\end{tabular}e")]
+    [InlineData(@"a\begin{tabular}{l}b&c\end{tabular}de", 0, 3, "", @"\begin{tabular}{l}&c\end{tabular}de")]
+    public void WhatIsCutAndPastedDeletedOrTypedOverInListsTablesAndFormulasIsSavedAsItIsSeen(string markup, int start, int end, string? typed, string expected)
+    {
+        (editor, reader) = (AddRich(), AddRich());
+        foreach (var policy in Enum.GetValues<TypingMarkupPolicy>())
         {
-            var added = Add();
-            foreach (var rule in (ParseRule[])
-                [new MathParseRule { Delimiters = MathDelimiters.LatexDisplay }, new TabularParseRule(), new RubyParseRule(), new MarkdownLinkParseRule()])
-                added.TextComponent!.Styles.Add(Style.FromSource(rule, new EmptyModifier()));
-            return added;
+            (editor.TypingMarkup, editor.Text) = (policy, markup);
+            editor.Select(start, end);
+            if (typed is null)
+            {
+                editor.Cut();
+                editor.Paste();
+            }
+            else if (typed == "") editor.DeletePrevious();
+            else editor.HandleTextInput(typed);
+            reader.Text = editor.Text;
+            Assert.Equal((expected, reader.VisibleText), (editor.Text, editor.VisibleText));
         }
+    }
+
+    [Fact]
+    public void AListItemGoesOnWithWhatIsTypedBehindIt()
+    {
+        editor = AddRich();
+        editor.Text = "- a";
+        editor.HandleTextInput("b");
+        Assert.True(editor.IsRangeFullyStyled(editor.TextComponent!.GetModifier<ListModifier>(), 0, 2));
+    }
+
+    [Fact]
+    public void ALineEndThatIsOnlyShownIsNotStruckOut()
+    {
+        editor = AddRich();
+        editor.Text = "a $$x$$";
+        editor.SetStyle<StrikethroughModifier>(2, 3, on: true);
+        Assert.Equal("a $$x$$", editor.Text);
+    }
+
+    /// <summary>Knows formulas, tables, readings, links and lists beside the tags.</summary>
+    GlyphoraEditable AddRich()
+    {
+        var added = Add();
+        foreach (var (rule, modifier) in (IEnumerable<(ParseRule, BaseModifier)>)
+        [
+            (new MathParseRule { Delimiters = MathDelimiters.LatexDisplay }, new EmptyModifier()), (new TabularParseRule(), new TableModifier()),
+            (new RubyParseRule(), new RubyModifier()), (new MarkdownLinkParseRule(), new LinkModifier()), (new MarkdownListParseRule(), new ListModifier()),
+        ]) added.TextComponent!.Styles.Add(Style.FromSource(rule, modifier));
+        return added;
     }
 
     [Fact]

@@ -162,12 +162,26 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
             var (start, end) = editor.edits.ResolveRange(editor.Selection);
             if (!editor.edits.Filter(text, start, end, EditReasons.Paste, out var edit, annotations)) return;
             PasteAnnotations.Remap(annotations, text, edit.text ?? "", isMoved: (edit.insertCodepointIndex, edit.replacedCodepoints) != (start, end - start));
+            annotations.RemoveAll(annotation => annotation.BeginsLine && !BeginsLine(annotation.start, edit));
             var objects = annotations.FindAll(annotation => annotation.IsAtomic);
             var escapes = new List<SourceAnnotation>();
             AttributedDocumentMarkup.AddLiteralAnnotations(editor.InputParser, edit.text ?? "", escapes);
             annotations.AddRange(escapes.Where(escape => !objects.Exists(other => other.Overlaps(escape.start, escape.end))));
             editor.edits.Apply(edit, editor.Selection, annotations);
         }
+    }
+
+    /// <summary>Whether a place in what is pasted will begin a line that has no marker yet.</summary>
+    bool BeginsLine(int place, in InputEdit edit)
+    {
+        var (text, start, i) = (edit.text!, edit.insertCodepointIndex, 0);
+        for (; place > 0; place--) i += Utf16.SizeAt(text, i);
+        if (i > 0) return text[i - 1] == '\n';
+        if (start > 0 && document.Text.GetCodepointAt(start - 1) != '\n') return false;
+        if (text.Contains('\n')) return true;
+        foreach (ref readonly var annotation in document.Annotations)
+            if (annotation.BeginsLine && annotation.start == start) return false;
+        return true;
     }
 
     int PlainLength(TextSelection selection) => view.ToDocument(selection.End) - view.ToDocument(selection.Start);
@@ -192,15 +206,16 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
         var (text, offset) = (document.Text, document.Text.CodepointToCharIndex(start));
         var spans = new List<ClipboardSpan>();
         document.CollectAnnotations(start, end, scratch);
-        scratch.RemoveAll(annotation => annotation.IsAtomic && (annotation.start < start || annotation.end > end));
+        // What is copied from the middle of a list item is none.
+        scratch.RemoveAll(annotation => annotation.IsAtomic && (annotation.start < start || annotation.end > end) || annotation.BeginsLine && annotation.start < start);
         foreach (ref var annotation in CollectionsMarshal.AsSpan(scratch))
         {
             var (from, to) = (Math.Max(annotation.start, start), Math.Min(annotation.end, end));
             var (charStart, charEnd) = (text.CodepointToCharIndex(from), text.CodepointToCharIndex(to));
-            if (from < to && annotation is { modifier: { } modifier, rule: { } rule })
+            // A text that markup puts in is copied as text.
+            var isObject = annotation is { IsAtomic: true, replacement: UnicodeData.ObjectReplacementCharacterString };
+            if (from < to && annotation is { modifier: { } modifier, rule: { } rule } && (isObject || !annotation.IsOfBlock))
             {
-                // A text that markup puts in is copied as text.
-                var isObject = annotation is { IsAtomic: true, replacement: UnicodeData.ObjectReplacementCharacterString };
                 spans.Add(new(charStart - offset, charEnd - charStart, modifier, rule, annotation.parameter, isObject, annotation.sourceRule?.SourceToken));
             }
             (annotation.start, annotation.end) = (from - start, to - start);

@@ -265,10 +265,31 @@ sealed class AttributedDocument
         var lineStart = added.LastIndexOf('\n') is >= 0 and var lineBreak ? edit.Start + edit.Inserted - Utf16.CountCodepoints(added[(lineBreak + 1)..])
             : edit.Start == 0 || Text.GetCodepointAt(edit.Start - 1) == '\n' ? edit.Start : -1;
         var all = CollectionsMarshal.AsSpan(list);
-        var kept = 0;
+        if (edit.Removed > 0) KeepEndsOfTables(all, edit);
+        var (kept, isItem) = (0, false);
         foreach (ref var annotation in all)
-            if (annotation.TryRemap(edit, lineStart)) all[kept++] = annotation;
+        {
+            // Of the list items that an edit joins, the first keeps its marker.
+            var isJoined = edit.Removed > 0 && annotation.BeginsLine && edit.Start <= annotation.start && annotation.start <= edit.Start + edit.Removed;
+            if (isJoined && isItem || !annotation.TryRemap(edit, lineStart)) continue;
+            isItem |= isJoined;
+            all[kept++] = annotation;
+        }
         list.RemoveRange(kept, list.Count - kept);
+    }
+
+    /// <summary>Who deletes from a table into the text beside it means neither of its ends: without one, that text would become a cell, or the markup text.</summary>
+    static void KeepEndsOfTables(Span<SourceAnnotation> all, in EditShape edit)
+    {
+        var (open, end) = (new Stack<int>(), edit.Start + edit.Removed);
+        for (var i = 0; i < all.Length; i++)
+        {
+            if (all[i] is not { IsAtomic: true, sourceRule: TabularParseRule, prefix: { } markup } || all[i].start != all[i].end) continue;
+            if (all[i].start <= edit.Start || all[i].start >= end) continue;
+            if (markup.StartsWith(@"\begin{", StringComparison.Ordinal)) open.Push(i);
+            else if (markup.StartsWith(@"\end{", StringComparison.Ordinal) && !open.TryPop(out _)) all[i].start = all[i].end = edit.Start;
+        }
+        foreach (var i in open) all[i].start = all[i].end = end;
     }
 
     void Append(ReadOnlySpan<SourceAnnotation> added, int offset)

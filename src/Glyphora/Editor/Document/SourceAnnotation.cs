@@ -66,7 +66,12 @@ public struct SourceAnnotation
             (start, end) = (lineStart, Math.Max(end, editEnd) + edit.Delta);
             return !isReplaced && start >= 0 && start < end;
         }
-        if (edit.Start >= end) return true;
+        if (edit.Start >= end)
+        {
+            // What is typed behind the last item goes on with it.
+            if (BeginsLine && edit.Start == end && lineStart < 0) end += edit.Inserted;
+            return true;
+        }
         if (start >= editEnd)
         {
             (start, end) = (start + edit.Delta, end + edit.Delta);

@@ -49,9 +49,13 @@ static partial class AttributedDocumentMarkup
         var dead = new List<DeadMarker>();
         var exporter = new Exporter(text, annotations, escape, includesStyles: true, mapsPlaces: false) { Markers = [] };
         var source = exporter.Write().Source;
-        foreach (var (style, rule, position, charIndex, place, isOpening) in exporter.Markers)
+        var markers = exporter.Markers;
+        for (var i = 0; i < markers.Count; i++)
         {
-            if (rule.TakesEffect(source, place, isOpening)) continue;
+            var (style, rule, position, charIndex, place, isOpening) = markers[i];
+            // Between two of them may be nothing but a line end that is there without being written.
+            var isPairEmpty = isOpening && i + 1 < markers.Count && !markers[i + 1].IsOpening && markers[i + 1].Place == place + rule.Marker!.Length;
+            if (!isPairEmpty && rule.TakesEffect(source, place, isOpening)) continue;
             var count = isOpening ? CountAlike(text, charIndex, +1) : CountAlike(text, charIndex, -1);
             dead.Add(isOpening ? new(style, position, position + count) : new(style, position - count, position));
         }
