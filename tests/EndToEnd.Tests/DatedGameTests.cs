@@ -46,9 +46,9 @@ public abstract class DatedGameTests(params string[] features) : IDisposable
 
     protected static bool IsThere<T>() where T : class => PlayedGame.Find<T>() is not null;
 
-    protected void Start(int month, int day, int solved, Action<LocalServer>? prepare = null)
+    protected void Start(int month, int day, int solved, Action<LocalServer>? prepare = null, int year = 2026)
     {
-        Clock.UtcNow = new(2026, month, day, 12, 0, 0, TimeSpan.Zero);
+        Clock.UtcNow = new(year, month, day, 12, 0, 0, TimeSpan.Zero);
         (Played = new(m_folder.Path, clock: Clock)).WaitForMenu();
         SetSolved(solved);
         Restart(prepare);

@@ -18,8 +18,8 @@ public sealed partial class AdaptiveChestActivityData
     /// <summary>How many runs have begun.</summary>
     [MemoryPackOrder(3)] public int ActivityCount { get; set; }
 
-    [HappenedAt, MemoryPackOrder(4)] public int ActivityStartDate { get; set; }
-    [DueAt, MemoryPackOrder(5)] public int RestartDate { get; set; }
+    [HappenedAt, MemoryPackOrder(4)] public StoredTimestamp ActivityStartDate { get; set; }
+    [DueAt, MemoryPackOrder(5)] public StoredTimestamp RestartDate { get; set; }
 
     /// <summary>It waits for its next run.</summary>
     [MemoryPackOrder(6)] public bool CanRestart { get; set; }

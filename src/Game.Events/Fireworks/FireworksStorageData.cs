@@ -12,7 +12,7 @@ public sealed partial class FireworksStorageData
     /// <summary>The levels that were won towards the booster, and those of them that a panel has shown.</summary>
     [MemoryPackOrder(1)] public int CurrentProgress { get; set; }
     [MemoryPackOrder(2)] public int LastShownProgress { get; set; }
-    [HappenedAt, MemoryPackOrder(3)] public int BoosterActivationDateTimestamp { get; set; }
+    [HappenedAt, MemoryPackOrder(3)] public StoredTimestamp BoosterActivationDateTimestamp { get; set; }
 
     /// <summary>The player has opened the run's panel.</summary>
     [MemoryPackOrder(4)] public bool IsEventStarted { get; set; }

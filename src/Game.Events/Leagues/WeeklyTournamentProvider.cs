@@ -41,8 +41,8 @@ public sealed class WeeklyTournamentProvider(
     public bool CurrentLeagueIsLast => Stored.CurrentLeagueIndex >= GetLeaguesData().Length - 1;
     public bool IsUserInDownLeague => GetLeagueDirection(model.Player.Place) == LeagueDirection.Down;
 
-    /// <summary>Monday of the week in which the player's clock stands, or of the last that a timestamp can tell: later ones would be over at once.</summary>
-    public DateTime CurrentWeekStart => GetWeekStart(TimeExtensions.GetDateTimeFromTimestamp(TimeExtensions.GetTimestampFromDate(time.LocalNow)));
+    /// <summary>Monday of the week in which the player's clock stands.</summary>
+    public DateTime CurrentWeekStart => GetWeekStart(time.LocalNow);
 
     /// <summary>Who flies west on a Monday is back in Sunday, and still in the new week.</summary>
     public bool IsWeekOver => CurrentWeekStart > GetTournamentStartDate();

@@ -21,15 +21,15 @@ public sealed partial class WeeklyTournamentStorageData
     [MemoryPackOrder(5)] public int CompletedLevelsForSegmentation { get; set; }
 
     /// <summary>By the local clock. Its week is the one that runs.</summary>
-    [HappenedAt(IsLocal = true), MemoryPackOrder(6)] public int LastActiveDateTimestamp { get; set; }
+    [HappenedAt(IsLocal = true), MemoryPackOrder(6)] public StoredTimestamp LastActiveDateTimestamp { get; set; }
 
     // As the list of places showed them last.
     [MemoryPackOrder(7)] public int LastUserLeaderboardPlace { get; set; }
     [MemoryPackOrder(8)] public int LastUserLeaderboardScore { get; set; }
 
     // When that list last came up by itself, in UTC.
-    [HappenedAt, MemoryPackOrder(9)] public int LastLeagueUpReachedTimeStamp { get; set; }
-    [HappenedAt, MemoryPackOrder(10)] public int LastLeagueDownReachedTimeStamp { get; set; }
+    [HappenedAt, MemoryPackOrder(9)] public StoredTimestamp LastLeagueUpReachedTimeStamp { get; set; }
+    [HappenedAt, MemoryPackOrder(10)] public StoredTimestamp LastLeagueDownReachedTimeStamp { get; set; }
 
     [MemoryPackOrder(11)] public List<int> ReachedLeaguesIndexes { get; set; } = [];
 

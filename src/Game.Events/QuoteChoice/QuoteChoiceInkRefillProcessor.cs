@@ -28,7 +28,7 @@ public sealed class QuoteChoiceInkRefillProcessor(
     QuoteChoiceStorage Stored => storage.Data;
     int Missing => Math.Max(provider.GetMaxInkCount() - Stored.CurrentInkCount, 0);
     int PeriodSeconds => provider.GetInkRefillDuration() * 60;
-    int Now => TimeExtensions.GetTimestampFromDate(time.UtcNow);
+    long Now => TimeExtensions.GetTimestampFromDate(time.UtcNow);
 
     public void PostLoadInit()
     {
@@ -90,10 +90,10 @@ public sealed class QuoteChoiceInkRefillProcessor(
         if (start == QuoteChoiceStorage.Never || length <= 0 || Now - start <= length) return;
 
         var periods = (Now - start) / length;
-        Add((int)Math.Min((long)periods * GetInkCountToRefill(), Missing), start + periods * length, "time");
+        Add((int)Math.Min(periods * GetInkCountToRefill(), Missing), start + periods * length, "time");
     }
 
-    void Add(int amount, int periodStart, string currencyType)
+    void Add(int amount, long periodStart, string currencyType)
     {
         Stored.InkRefillStartTimestamp = periodStart;
         SetInk(Stored.CurrentInkCount + amount);

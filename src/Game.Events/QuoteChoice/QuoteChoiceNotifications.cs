@@ -43,7 +43,7 @@ public sealed class QuoteChoiceRefillFireTime : ShiftFireTimeData
     [Inject] QuoteChoiceStorageModel Storage { get; set; } = null!;
     [Inject] QuoteChoiceDataProvider Provider { get; set; } = null!;
 
-    protected override DateTime? Target => Storage.Data.InkRefillStartTimestamp is not QuoteChoiceStorage.Never and var start
+    protected override DateTime? Target => Storage.Data.InkRefillStartTimestamp is var start && start != QuoteChoiceStorage.Never
         ? ToLocal(TimeExtensions.GetDateTimeFromTimestamp(start)).AddMinutes(Provider.GetInkRefillDuration())
         : null;
 }

@@ -21,7 +21,7 @@ public sealed partial class QuoteChoiceStorage
     [MemoryPackOrder(2)] public bool IsInfoPanelShowed { get; set; }
     [MemoryPackOrder(3)] public string CurrentEventId { get; set; } = "";
     [MemoryPackOrder(4)] public int CurrentInkCount { get; set; } = Never;
-    [HappenedAt, MemoryPackOrder(5)] public int InkRefillStartTimestamp { get; set; } = Never;
+    [HappenedAt, MemoryPackOrder(5)] public StoredTimestamp InkRefillStartTimestamp { get; set; } = Never;
     [MemoryPackOrder(6)] public int CurrentTier { get; set; }
     [MemoryPackOrder(7)] public int TierCompletedLevels { get; set; }
 

@@ -14,9 +14,9 @@ public sealed partial class RegattaActivityData
     [MemoryPackOrder(1)] public string StartId { get; set; } = "";
     [MemoryPackOrder(2)] public string StartName { get; set; } = "";
     [MemoryPackOrder(3)] public int ActivityCount { get; set; }
-    [HappenedAt, MemoryPackOrder(4)] public int ActivityStartDate { get; set; }
+    [HappenedAt, MemoryPackOrder(4)] public StoredTimestamp ActivityStartDate { get; set; }
 
     /// <summary>From when the next race may begin; once it has, when it did.</summary>
-    [DueAt, MemoryPackOrder(5)] public int RestartDate { get; set; }
+    [DueAt, MemoryPackOrder(5)] public StoredTimestamp RestartDate { get; set; }
     [MemoryPackOrder(6)] public bool CanRestart { get; set; }
 }

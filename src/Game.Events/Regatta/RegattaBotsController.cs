@@ -44,7 +44,7 @@ public sealed class RegattaBotsController(RegattaDataModel model, RegattaProvide
         return hasMoved;
     }
 
-    DateTime ToPlayersClock(int timestamp) => time.ToPlayersClock(TimeExtensions.GetDateTimeFromTimestamp(timestamp));
+    DateTime ToPlayersClock(long timestamp) => time.ToPlayersClock(TimeExtensions.GetDateTimeFromTimestamp(timestamp));
 
     static float DrawHours(RegattaBotSettings settings) => RandomSource.Shared.Range(settings.MinHoursToCompleteLevel, settings.MaxHoursToCompleteLevel);
 

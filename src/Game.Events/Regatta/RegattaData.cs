@@ -8,10 +8,10 @@ namespace Zarnock.Game.Events.Regatta;
 public sealed partial class RegattaBotData : RegattaPlayerData
 {
     [MemoryPackOrder(100)] public ETournamentBotDifficulty BotDifficulty { get; set; }
-    [DueAt, MemoryPackOrder(101)] public int StartGameTimeStamp { get; set; }
+    [DueAt, MemoryPackOrder(101)] public StoredTimestamp StartGameTimeStamp { get; set; }
 
     /// <summary>Up to here its time has been turned into levels. At first that is the start, which may be yet to come.</summary>
-    [DueAt, MemoryPackOrder(102)] public int LastUpdateTimeStamp { get; set; }
+    [DueAt, MemoryPackOrder(102)] public StoredTimestamp LastUpdateTimeStamp { get; set; }
     [MemoryPackOrder(103)] public float HoursToCompleteLevel { get; set; }
 }
 

@@ -15,7 +15,7 @@ public partial class RegattaPlayerData
     [MemoryPackOrder(3)] public float Progress { get; set; }
 
     /// <summary>When the progress last changed.</summary>
-    [HappenedAt, MemoryPackOrder(4)] public int SetPlaceDateTimestamp { get; set; }
+    [HappenedAt, MemoryPackOrder(4)] public StoredTimestamp SetPlaceDateTimestamp { get; set; }
     [MemoryPackOrder(5)] public bool NeedShowCompleteAnimation { get; set; } = true;
 
     /// <summary>Over the line: the place is theirs for good.</summary>

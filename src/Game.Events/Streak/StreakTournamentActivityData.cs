@@ -20,10 +20,10 @@ public sealed partial class StreakTournamentActivityData
     /// <summary>How many have begun.</summary>
     [MemoryPackOrder(4)] public int ActivityCount { get; set; }
 
-    [HappenedAt, MemoryPackOrder(5)] public int ActivityStartDate { get; set; }
+    [HappenedAt, MemoryPackOrder(5)] public StoredTimestamp ActivityStartDate { get; set; }
 
     /// <summary>When the running one began, unless it is the first; after its end, when the next may.</summary>
-    [DueAt, MemoryPackOrder(6)] public int RestartDate { get; set; }
+    [DueAt, MemoryPackOrder(6)] public StoredTimestamp RestartDate { get; set; }
 
     [MemoryPackOrder(7)] public bool CanRestart { get; set; }
 }

@@ -9,7 +9,7 @@ namespace Zarnock.Game.Events.ThematicForCurrency;
 public sealed partial class ThematicForCurrencyEventStorage : ThematicsEventStorage
 {
     [MemoryPackOrder(5)] public int CurrencyCount { get; set; }
-    [HappenedAt(IsByGameClock = true), MemoryPackOrder(6)] public int FreeRewardClaimDateTimestamp { get; set; }
+    [HappenedAt(IsByGameClock = true), MemoryPackOrder(6)] public StoredTimestamp FreeRewardClaimDateTimestamp { get; set; }
 
     /// <summary>The prices and gifts of the event that runs.</summary>
     [MemoryPackOrder(7)] public string? CustomDataJson { get; set; }
@@ -19,7 +19,7 @@ public sealed partial class ThematicForCurrencyEventStorage : ThematicsEventStor
     /// <summary>What was taken from the cells of levels that are not won yet, by their ids.</summary>
     [MemoryPackOrder(9)] public Dictionary<string, int>? ClaimedCurrencyAtLevels { get; set; }
 
-    [HappenedAt(IsLocal = true), MemoryPackOrder(10)] public int OfferAutoShownDateTimestamp { get; set; }
+    [HappenedAt(IsLocal = true), MemoryPackOrder(10)] public StoredTimestamp OfferAutoShownDateTimestamp { get; set; }
     [MemoryPackOrder(11)] public int OfferPurchasingCount { get; set; }
 
     /// <summary>The version of the run from which the prices were taken.</summary>

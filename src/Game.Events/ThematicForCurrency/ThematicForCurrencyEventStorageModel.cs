@@ -68,7 +68,7 @@ public sealed class ThematicForCurrencyEventStorageModel
     /// <summary>The event is over, and its currency with it.</summary>
     public void ClearData()
     {
-        Data.OfferPurchasingCount = Data.FreeRewardClaimDateTimestamp = 0;
+        (Data.OfferPurchasingCount, Data.FreeRewardClaimDateTimestamp) = (0, 0);
         SetCurrencyCount(0);
         SetCustomDataJson("", version: "");
     }

@@ -13,7 +13,7 @@ public sealed class ThematicForCurrencyFreeRewardController : EventTimerMechanic
         ThematicForCurrencySettingsProvider settings, ThematicForCurrencyEventStorageModel storage)
         : base(lifetime, timeController) => (m_timeController, m_settings, m_storage) = (timeController, settings, storage);
 
-    int Now => m_timeController.CurrentTimestamp.CurrentValue;
+    long Now => m_timeController.CurrentTimestamp.CurrentValue;
 
     public void UpdateClaimRewardDateTime() => SetClaimDate(TimeExtensions.GetDateTimeFromTimestamp(Now));
 

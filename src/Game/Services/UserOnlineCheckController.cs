@@ -10,7 +10,7 @@ namespace Zarnock.Game.Services;
 public sealed partial class UserOnlineStorage
 {
     [MemoryPackOrder(0)] public int SecondsSpendOnline { get; set; }
-    [HappenedAt, MemoryPackOrder(1)] public int LastUpdateTimestamp { get; set; } = -1;
+    [HappenedAt, MemoryPackOrder(1)] public StoredTimestamp LastUpdateTimestamp { get; set; } = -1;
 }
 
 [StoredAs("Zarnock.Player.UserOnlineStorageModel")]
@@ -52,7 +52,7 @@ public sealed class UserOnlineCheckController(UserOnlineStorageModel model, Game
     void Update()
     {
         var now = TimeExtensions.GetNowTimestamp();
-        if (m_isCounting) model.Data.SecondsSpendOnline += Math.Max(now - model.Data.LastUpdateTimestamp, 0);
+        if (m_isCounting) model.Data.SecondsSpendOnline += (int)Math.Max(now - model.Data.LastUpdateTimestamp, 0);
         model.Data.LastUpdateTimestamp = now;
         model.Save();
     }

@@ -1,3 +1,5 @@
+using MemoryPack;
+using Newtonsoft.Json;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
@@ -23,7 +25,7 @@ public sealed class TimeTests
         game.Until(() => game.IsLoaded);
         var time = game.Container.Resolve<TimeController>();
         var clock = (ManualClock)game.Host.Time.Clock;
-        Assert.Equal((TimeStatus.PossibleValid, 0), (time.CurrentTimeStatus.CurrentValue, time.GetCurrentTimestamp() - TimeExtensions.GetNowTimestamp()));
+        Assert.Equal((TimeStatus.PossibleValid, 0L), (time.CurrentTimeStatus.CurrentValue, time.GetCurrentTimestamp() - TimeExtensions.GetNowTimestamp()));
 
         // It asks again every half a minute until somebody answers.
         game.Server.IsOnline = true;
@@ -34,7 +36,7 @@ public sealed class TimeTests
         clock.UtcNow += TimeSpan.FromDays(1);
         game.Host.Step(1);
         game.Host.Step(1);
-        Assert.Equal((2, TimeStatus.Valid), (time.CurrentTimestamp.CurrentValue - before, time.CurrentTimeStatus.CurrentValue));
+        Assert.Equal((2L, TimeStatus.Valid), (time.CurrentTimestamp.CurrentValue - before, time.CurrentTimeStatus.CurrentValue));
     }
 
     [Fact]
@@ -112,7 +114,7 @@ public sealed class TimeTests
         clock.UtcNow -= ahead;
         game.Host.Step(1);
         game.Host.Step(1);
-        var moments = ((int[])[surveys.GetSurveyData("owls")!.ShowDateTimestamp, losses.Data.ReviveTimerDeclineTimestamp, announcer.LastAnnouncerShowTimeStamp])
+        var moments = ((long[])[surveys.GetSurveyData("owls")!.ShowDateTimestamp, losses.Data.ReviveTimerDeclineTimestamp, announcer.LastAnnouncerShowTimeStamp])
             .Select(static timestamp => TimeExtensions.GetDateTimeFromTimestamp(timestamp)).Concat(offers.Select(static offer => offer.OfferAutoShowDate))
             .Append(tasks.LastShowTime);
         Assert.All(moments, moment => Assert.InRange((game.Host.Time.LocalNow - moment).TotalSeconds, 0, 5));
@@ -122,14 +124,29 @@ public sealed class TimeTests
     }
 
     [Fact]
-    public void Where_timestamps_end_the_clock_stands_still_and_the_week_of_the_leagues_stays()
+    public void After_January_2038_the_clock_and_the_weeks_of_the_leagues_go_on()
     {
         using var game = new StartedGame();
-        ((ManualClock)game.Host.Time.Clock).UtcNow = new(2038, 2, 7, 9, 0, 0, TimeSpan.Zero);
+        var clock = (ManualClock)game.Host.Time.Clock;
+        clock.UtcNow = new(2038, 2, 7, 9, 0, 0, TimeSpan.Zero);
         game.UntilMenu();
-        Assert.Equal(int.MaxValue, game.Container.Resolve<TimeController>().GetCurrentTimestamp());
+        Assert.InRange(game.Container.Resolve<TimeController>().GetCurrentTimestamp() - clock.UtcNow.ToUnixTimeSeconds(), -1, 0);
         game.Container.Resolve<WeeklyTournamentModel>().UpdateActiveData();
         Assert.False(game.Container.Resolve<WeeklyTournamentProvider>().IsWeekOver);
+        clock.UtcNow += TimeSpan.FromDays(1);
+        Assert.True(game.Container.Resolve<WeeklyTournamentProvider>().IsWeekOver);
+    }
+
+    /// <summary>Saves of all versions have 32 bits for it.</summary>
+    [Theory, InlineData(int.MinValue, "00000080"), InlineData(-1, "FFFFFFFF"), InlineData(0, "00000000"), InlineData(1_790_000_000, "803BB16A"),
+        InlineData(int.MaxValue, "FFFFFF7F"), InlineData(int.MaxValue + 1L, "FEFFFFFF"), InlineData(4_294_967_293, "01000080")]
+    public void A_stored_timestamp_keeps_its_form_and_lasts_until_2106(long timestamp, string bytes)
+    {
+        StoredTimestamp stored = timestamp;
+        Assert.Equal(bytes, Convert.ToHexString(MemoryPackSerializer.Serialize(stored)));
+        Assert.Equal(timestamp, (long)MemoryPackSerializer.Deserialize<StoredTimestamp>(Convert.FromHexString(bytes)));
+        Assert.Equal($"{timestamp}", JsonConvert.SerializeObject(stored));
+        Assert.Equal(timestamp, (long)JsonConvert.DeserializeObject<StoredTimestamp>($"{timestamp}"));
     }
 
     [Fact]
@@ -143,8 +160,8 @@ public sealed class TimeTests
         Assert.Equal((1, -1), (TimeExtensions.GetDifferenceInDays(Date("10/03/2024 23:59:00"), Date("11/03/2024 00:01:00")),
             TimeExtensions.GetDifferenceInDays(Date("11/03/2024 00:01:00"), Date("10/03/2024 23:59:00"))));
         var now = TimeExtensions.GetNowTimestamp();
-        Assert.Equal((now + 172800, int.MaxValue), (TimeExtensions.AddDays(now, 2), TimeExtensions.AddDays(now, 36500)));
-        Assert.Equal((1, -1), (TimeExtensions.GetDifferenceInMinutesFromNow(now + 119), TimeExtensions.GetDifferenceInMinutesFromNow(now - 119)));
+        Assert.Equal((now + 172800, now + 3_153_600_000), (TimeExtensions.AddDays(now, 2), TimeExtensions.AddDays(now, 36500)));
+        Assert.Equal((1L, -1L), (TimeExtensions.GetDifferenceInMinutesFromNow(now + 119), TimeExtensions.GetDifferenceInMinutesFromNow(now - 119)));
         Assert.Equal((false, true), (TimeExtensions.IsExpired(now), TimeExtensions.IsExpired(now - 1)));
 
         Assert.Equal("02-27 02-28 02-29 03-01", Days(TimeExtensions.EachDay(Date("27/02/2024 18:00:00"), Date("01/03/2024 09:00:00"))));

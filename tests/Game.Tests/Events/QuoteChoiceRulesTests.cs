@@ -121,14 +121,14 @@ public sealed class QuoteChoiceRulesTests : IDisposable
     public void Spending_lets_a_period_run_on_but_a_new_run_forgets_it()
     {
         Ink.SetInk(2);
-        var start = Storage.Data.InkRefillStartTimestamp;
+        long start = Storage.Data.InkRefillStartTimestamp;
         ((ManualClock)m_game.Host.Time.Clock).Advance(TimeSpan.FromHours(1));
         Ink.SpendInk(1);
-        Assert.Equal((1, start), (Storage.Data.CurrentInkCount, Storage.Data.InkRefillStartTimestamp));
+        Assert.Equal((1, start), (Storage.Data.CurrentInkCount, (long)Storage.Data.InkRefillStartTimestamp));
 
         Get<QuoteChoiceEventController>().StartEvent();
         Ink.SpendInk(1);
-        Assert.Equal((2, start + 3600), (Storage.Data.CurrentInkCount, Storage.Data.InkRefillStartTimestamp));
+        Assert.Equal((2, start + 3600), (Storage.Data.CurrentInkCount, (long)Storage.Data.InkRefillStartTimestamp));
     }
 
     [Fact]

@@ -125,7 +125,7 @@ sealed class ClockWatch(ClockStorageModel storage, List<DataModel> models, GameT
                     foreach (var key in moments.Keys.Cast<object>().ToList())
                         isChanged |= TryCorrect(moments[key]!, mark, corrected => moments[key] = corrected);
                 }
-                else if (value is not (DateTime or int or long)) isChanged |= Apply(value);
+                else if (value is not (DateTime or StoredTimestamp or long)) isChanged |= Apply(value);
                 else if (mark is not null) isChanged |= TryCorrect(value, mark, corrected => member.ValueProvider.SetValue(record, corrected));
             }
             return isChanged;
@@ -145,7 +145,8 @@ sealed class ClockWatch(ClockStorageModel storage, List<DataModel> models, GameT
             {
                 DateTime date => Correct(date, mark),
                 long ticks => Correct(new(ticks, kind), mark).Ticks,
-                _ => TimeExtensions.GetTimestampFromDate(Correct(DateTime.SpecifyKind(TimeExtensions.GetDateTimeFromTimestamp((int)moment), kind), mark)),
+                _ => (StoredTimestamp)TimeExtensions.GetTimestampFromDate(
+                    Correct(DateTime.SpecifyKind(TimeExtensions.GetDateTimeFromTimestamp((StoredTimestamp)moment), kind), mark)),
             };
             if (corrected.Equals(moment)) return false;
             set(corrected);

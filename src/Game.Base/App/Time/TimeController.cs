@@ -10,20 +10,20 @@ namespace Zarnock.Game.App;
 /// </summary>
 public sealed class TimeController(TimeCoreConfig config, GameTime time) : IInitializable, IEverySecondTickable
 {
-    readonly ReactiveProperty<int> m_currentTimestamp = new(0);
+    readonly ReactiveProperty<long> m_currentTimestamp = new(0);
     readonly ReactiveProperty<TimeStatus> m_currentTimeStatus = new(TimeStatus.NotInitialized);
     bool m_isRunTimer;
     bool m_isRunCooldownTimer;
 
     /// <summary>Moves on about once a second.</summary>
-    public ReadOnlyReactiveProperty<int> CurrentTimestamp => m_currentTimestamp;
+    public ReadOnlyReactiveProperty<long> CurrentTimestamp => m_currentTimestamp;
 
     /// <summary>Decide about what expires only while this is <see cref="TimeStatus.Valid"/>.</summary>
     public ReadOnlyReactiveProperty<TimeStatus> CurrentTimeStatus => m_currentTimeStatus;
 
-    public int StartDeviceTimestamp { get; private set; }
+    public long StartDeviceTimestamp { get; private set; }
     /// <summary>The last answer of a server; 0 before the first.</summary>
-    public int LastNetTimestamp { get; private set; }
+    public long LastNetTimestamp { get; private set; }
     /// <summary>When it came, in seconds since the program began.</summary>
     public double LastSyncSystemTimerValue { get; private set; }
     /// <summary>Seconds since the servers were last asked.</summary>
@@ -48,14 +48,14 @@ public sealed class TimeController(TimeCoreConfig config, GameTime time) : IInit
     }
 
     /// <summary>The time right now, not at the last tick.</summary>
-    public int GetCurrentTimestamp()
+    public long GetCurrentTimestamp()
     {
         UpdateCurrentTimestamp();
         return m_currentTimestamp.Value;
     }
 
     public void UpdateCurrentTimestamp() => m_currentTimestamp.Value =
-        (int)(LastNetTimestamp < 1 ? StartDeviceTimestamp + time.RealNow : LastNetTimestamp + (time.RealNow - LastSyncSystemTimerValue));
+        (long)(LastNetTimestamp < 1 ? StartDeviceTimestamp + time.RealNow : LastNetTimestamp + (time.RealNow - LastSyncSystemTimerValue));
 
     /// <summary>Begins to ask the servers for the time.</summary>
     public void TimeSync(bool checkCooldown = false)
@@ -81,7 +81,7 @@ public sealed class TimeController(TimeCoreConfig config, GameTime time) : IInit
             if (config.OnetimeSynchronization) m_isRunCooldownTimer = false;
             return;
         }
-        var difference = Math.Abs((long)m_currentTimestamp.Value - TimeExtensions.GetNowTimestamp());
+        var difference = Math.Abs(m_currentTimestamp.Value - TimeExtensions.GetNowTimestamp());
         if (difference > config.BorderFraud || m_currentTimeStatus.Value != TimeStatus.Valid) m_currentTimeStatus.Value = TimeStatus.PossibleValid;
     }
 }

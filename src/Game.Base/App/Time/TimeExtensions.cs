@@ -14,32 +14,29 @@ public static class TimeExtensions
 
     static DateTime UtcNow => GameHost.Current.Time.UtcNow;
 
-    public static int GetTimestampFromDate(DateTime date) => GetTimestampFromDateWithOffset(date, TimeSpan.Zero);
-    public static int GetTimestampFromDateWithOffset(DateTime date, TimeSpan offset) => (int)(GetTimeSpanFromTimestampDate(date) + offset).TotalSeconds;
+    public static long GetTimestampFromDate(DateTime date) => GetTimestampFromDateWithOffset(date, TimeSpan.Zero);
+    public static long GetTimestampFromDateWithOffset(DateTime date, TimeSpan offset) => (long)(GetTimeSpanFromTimestampDate(date) + offset).TotalSeconds;
     public static TimeSpan GetTimeSpanFromTimestampDate(DateTime date) => date - DateTime.UnixEpoch;
-    public static DateTime GetDateTimeFromTimestamp(int timestamp) => DateTime.UnixEpoch.AddSeconds(timestamp);
     public static DateTime GetDateTimeFromTimestamp(long timestamp) => DateTime.UnixEpoch.AddSeconds(timestamp);
-    public static int GetNowTimestamp() => GetTimestampFromDate(UtcNow);
+    public static long GetNowTimestamp() => GetTimestampFromDate(UtcNow);
 
-    /// <summary>At most the last moment that a timestamp can tell.</summary>
-    public static int AddDays(int timestamp, int days) => (int)Math.Min(timestamp + days * TimeSpan.SecondsPerDay, int.MaxValue);
+    public static long AddDays(long timestamp, int days) => timestamp + days * TimeSpan.SecondsPerDay;
 
     /// <summary>From one calendar day to another, whatever the time of day.</summary>
     public static int GetDifferenceInDays(DateTime start, DateTime end) => (end.Date - start.Date).Days;
-    public static int GetDifferenceInDays(int start, int end) => GetDifferenceInDays(GetDateTimeFromTimestamp(start), GetDateTimeFromTimestamp(end));
     public static int GetDifferenceInDays(long start, long end) => GetDifferenceInDays(GetDateTimeFromTimestamp(start), GetDateTimeFromTimestamp(end));
 
-    public static int GetDifferenceInSecondFromNow(int timestamp) => timestamp - GetNowTimestamp();
-    public static int GetDifferenceInMinutesFromNow(int timestamp) => GetDifferenceInSecondFromNow(timestamp) / 60;
+    public static long GetDifferenceInSecondFromNow(long timestamp) => timestamp - GetNowTimestamp();
+    public static long GetDifferenceInMinutesFromNow(long timestamp) => GetDifferenceInSecondFromNow(timestamp) / 60;
 
     /// <summary>From the first to the second. Mind the sign: the forms that take a date count the other way.</summary>
-    public static int GetDifferenceInSecondFromTime(int startTimestamp, int endTimestamp) => endTimestamp - startTimestamp;
-    public static int GetDifferenceInSecondFromTime(DateTime startDateTime, DateTime endDateTime) =>
+    public static long GetDifferenceInSecondFromTime(long startTimestamp, long endTimestamp) => endTimestamp - startTimestamp;
+    public static long GetDifferenceInSecondFromTime(DateTime startDateTime, DateTime endDateTime) =>
         GetTimestampFromDate(startDateTime) - GetTimestampFromDate(endDateTime);
-    public static int GetDifferenceInSecondFromTime(DateTime startDateTime, int endTimestamp) => GetTimestampFromDate(startDateTime) - endTimestamp;
-    public static int GetDifferenceInSecondFromTime(int startTimestamp, DateTime endDateTime) => startTimestamp - GetTimestampFromDate(endDateTime);
+    public static long GetDifferenceInSecondFromTime(DateTime startDateTime, long endTimestamp) => GetTimestampFromDate(startDateTime) - endTimestamp;
+    public static long GetDifferenceInSecondFromTime(long startTimestamp, DateTime endDateTime) => startTimestamp - GetTimestampFromDate(endDateTime);
 
-    public static bool IsExpired(int timestamp) => timestamp < GetNowTimestamp();
+    public static bool IsExpired(long timestamp) => timestamp < GetNowTimestamp();
 
     public static DateTime GetStartDay(DateTime date) => date.Date;
 

@@ -65,8 +65,8 @@ public static class TimeUtils
     }
 
     /// <summary>A time from now, by the device's clock.</summary>
-    public static int GetNowTimestampFromDateWithOffset(TimeSpan offset) => TimeExtensions.GetTimestampFromDateWithOffset(Time.UtcNow, offset);
-    public static int GetNowTimestampFromDateWithOffsetMinute(int minutes) => GetNowTimestampFromDateWithOffset(TimeSpan.FromMinutes(minutes));
+    public static long GetNowTimestampFromDateWithOffset(TimeSpan offset) => TimeExtensions.GetTimestampFromDateWithOffset(Time.UtcNow, offset);
+    public static long GetNowTimestampFromDateWithOffsetMinute(int minutes) => GetNowTimestampFromDateWithOffset(TimeSpan.FromMinutes(minutes));
 
     /// <summary>Null when no usable answer came in time.</summary>
     static async Task<RequestDataTime?> AskAsync(string address, double deadline, CancellationToken token)

@@ -18,13 +18,13 @@ public sealed class PopupStuckStorageModel : BinaryDataModel<PopupStuckStorage>,
 public sealed partial class PopupsQueueStorageData
 {
     /// <summary>When the last popup of a category was shown, in seconds of the player's clock.</summary>
-    [MemoryPackOrder(0)] public Dictionary<PopupCategoryType, int> LastPopupShowingTimeStamp { get; set; } = [];
+    [MemoryPackOrder(0)] public Dictionary<PopupCategoryType, StoredTimestamp> LastPopupShowingTimeStamp { get; set; } = [];
 }
 
 [StoredAs("Zarnock.Popups.PopupsQueueDataModel")]
 public sealed class PopupsQueueDataModel : BinaryDataModel<PopupsQueueStorageData>, IAutoBindDataModel, IAutoLoadDataModel
 {
-    static int Now => TimeExtensions.GetTimestampFromDate(Engine.Loop.GameHost.Current.Time.LocalNow);
+    static long Now => TimeExtensions.GetTimestampFromDate(Engine.Loop.GameHost.Current.Time.LocalNow);
 
     public void UpdateLastPopupShowingTime(PopupCategoryType category)
     {

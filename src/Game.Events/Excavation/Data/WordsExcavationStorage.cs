@@ -21,7 +21,7 @@ public sealed partial class WordsExcavationStorage
     [MemoryPackOrder(5)] public List<int>? CompletedWordsIndexes { get; set; }
     [MemoryPackOrder(6)] public List<Coordinate>? CollectedRewardsCoordinates { get; set; }
     [MemoryPackOrder(7)] public int HitsCount { get; set; }
-    [HappenedAt(IsLocal = true), MemoryPackOrder(8)] public int OfferAutoShownDateTimestamp { get; set; }
+    [HappenedAt(IsLocal = true), MemoryPackOrder(8)] public StoredTimestamp OfferAutoShownDateTimestamp { get; set; }
 
     /// <summary>Whose letters lie under the blocks. Empty in older saves.</summary>
     [MemoryPackOrder(9)] public string Language { get; set; } = "";

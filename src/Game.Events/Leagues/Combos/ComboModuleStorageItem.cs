@@ -23,7 +23,7 @@ public sealed partial class ComboModuleStorageItem
     [MemoryPackOrder(5)] public int ComboDecrementsCount { get; set; }
     [MemoryPackOrder(6)] public double ComboModifierMax { get; set; }
     [MemoryPackOrder(7)] public List<double> ComboMultipliers { get; set; } = [];
-    [HappenedAt, MemoryPackOrder(8)] public int LastComboChangeTimestamp { get; set; }
+    [HappenedAt, MemoryPackOrder(8)] public StoredTimestamp LastComboChangeTimestamp { get; set; }
     [MemoryPackOrder(9)] public List<float> ComboTimeList { get; set; } = [];
 
     /// <summary>Of the game when this was saved. Nobody asks for it: a level that has another text in a new language begins anew.</summary>

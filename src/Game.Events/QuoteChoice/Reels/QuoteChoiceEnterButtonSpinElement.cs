@@ -8,7 +8,7 @@ public sealed class QuoteChoiceEnterButtonSpinElement : QuoteChoiceRepeatingSpin
     [Inject] QuoteChoiceStorageModel Storage { get; set; } = null!;
 
     /// <summary>Until the first look at a run, there is no ink and none on its way.</summary>
-    protected override bool IsResting => Storage.Data is { CurrentInkCount: < 1, InkRefillStartTimestamp: not QuoteChoiceStorage.Never } && !Storage.IsLevelWaiting;
+    protected override bool IsResting => Storage.Data is { CurrentInkCount: < 1 } data && data.InkRefillStartTimestamp != QuoteChoiceStorage.Never && !Storage.IsLevelWaiting;
 
     protected override IReadOnlyList<QuoteChoiceSpinData> GenerateItemsList()
     {

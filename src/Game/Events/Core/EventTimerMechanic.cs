@@ -36,7 +36,7 @@ public abstract class EventTimerMechanic(BaseEventLifetimeController lifetime, T
     protected virtual void StartTimer() => TimerDisposables.Add(timeController.CurrentTimestamp.Subscribe(OnTimeTick));
 
     /// <summary>Without the event there is no time left, whatever the timer would say.</summary>
-    protected virtual void OnTimeTick(int timestamp) =>
+    protected virtual void OnTimeTick(long timestamp) =>
         SetTimeLeft(lifetime.IsEventActiveReactive.CurrentValue ? GetTimerValue(TimeExtensions.GetDateTimeFromTimestamp(timestamp)) : TimeSpan.Zero);
 
     protected virtual void StopTimer()

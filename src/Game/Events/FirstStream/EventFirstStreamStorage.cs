@@ -8,7 +8,7 @@ namespace Zarnock.Game.Events;
 public sealed partial class EventFirstStreamStorage
 {
     /// <summary>Negative until it has begun.</summary>
-    [HappenedAt, MemoryPackOrder(0)] public int StartFirstStreamTimeStamp { get; set; } = -1;
+    [HappenedAt, MemoryPackOrder(0)] public StoredTimestamp StartFirstStreamTimeStamp { get; set; } = -1;
 
     [MemoryPackOrder(1)] public bool IsEnabled { get; set; }
     [MemoryPackOrder(2)] public bool WasEnabled { get; set; }

@@ -1,5 +1,6 @@
 using MemoryPack;
 using Zarnock.Engine.Loop;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Flow;
 
@@ -26,7 +27,7 @@ public sealed partial class MonthlyStorage
     [MemoryPackOrder(9)] public Dictionary<string, DateTime> CompleteBundleDateTimeDictionary { get; set; } = [];
 
     /// <summary>The missed days for which a video was watched.</summary>
-    [MemoryPackOrder(10)] public List<int> ActivatedByRewardTimestamps { get; set; } = [];
+    [MemoryPackOrder(10)] public List<StoredTimestamp> ActivatedByRewardTimestamps { get; set; } = [];
     [MemoryPackOrder(11)] public bool IsDebugDateTimeEnabled { get; set; }
     [MemoryPackOrder(12)] public MonthlyDateTimeData DebugDateTime { get; set; } = new MonthlyDateTimeProvider(GameHost.Current.Time).GetCurrentTime();
 
@@ -44,9 +45,9 @@ public sealed partial class MonthlyStorage
     /// <summary>The first time counts.</summary>
     public void SetCompletedBundleDateTime(string bundleId, DateTime dateTime) => CompleteBundleDateTimeDictionary.TryAdd(bundleId, dateTime);
 
-    public bool HasRewardTimeStamp(int timestamp) => ActivatedByRewardTimestamps.Contains(timestamp);
+    public bool HasRewardTimeStamp(long timestamp) => ActivatedByRewardTimestamps.Contains(timestamp);
 
-    public void SetRewardTimestamp(int timestamp)
+    public void SetRewardTimestamp(long timestamp)
     {
         if (!HasRewardTimeStamp(timestamp)) ActivatedByRewardTimestamps.Add(timestamp);
     }

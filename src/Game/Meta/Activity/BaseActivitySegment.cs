@@ -7,7 +7,7 @@ public abstract class BaseActivitySegment(UserActivityStorageModel activityStora
     protected const int SecondsADay = 24 * 60 * 60;
 
     protected UserActivityStorage Storage => activityStorageModel.Data;
-    protected static int Today => UserActivityStorageModel.Today;
+    protected static long Today => UserActivityStorageModel.Today;
 
     public abstract int GetCountByDays(int daysCount);
     public abstract int GetCountByLifetime();

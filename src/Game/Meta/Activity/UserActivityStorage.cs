@@ -1,4 +1,5 @@
 using MemoryPack;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Meta;
 
@@ -16,16 +17,16 @@ public sealed partial class UserActivityStorage
     [MemoryPackOrder(5)] public List<WinRateActivityData> WinRateActivityDataList { get; set; } = [];
 
     /// <summary>Days on which the player really played.</summary>
-    [MemoryPackOrder(6)] public List<int> ActiveDaysList { get; set; } = [];
+    [MemoryPackOrder(6)] public List<StoredTimestamp> ActiveDaysList { get; set; } = [];
 
     /// <summary>Days on which a level was at least begun.</summary>
-    [MemoryPackOrder(7)] public List<int> LevelEnterDaysList { get; set; } = [];
+    [MemoryPackOrder(7)] public List<StoredTimestamp> LevelEnterDaysList { get; set; } = [];
 }
 
 /// <summary>How often something happened on a day.</summary>
 public abstract class BaseActivityData
 {
-    [MemoryPackOrder(0)] public int DateTimestamp { get; set; }
+    [MemoryPackOrder(0)] public StoredTimestamp DateTimestamp { get; set; }
     [MemoryPackOrder(1)] public int Count { get; set; }
 }
 

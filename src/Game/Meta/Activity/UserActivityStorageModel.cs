@@ -7,7 +7,7 @@ namespace Zarnock.Game.Meta;
 public sealed class UserActivityStorageModel : BinaryDataModel<UserActivityStorage>, IAutoBindDataModel, IAutoLoadDataModel
 {
     /// <summary>Now, the second in which the day began.</summary>
-    public static int Today => GetDay(TimeExtensions.GetNowTimestamp());
+    public static long Today => GetDay(TimeExtensions.GetNowTimestamp());
 
     const int SecondsADay = 24 * 60 * 60;
 
@@ -22,5 +22,5 @@ public sealed class UserActivityStorageModel : BinaryDataModel<UserActivityStora
         Save();
     }
 
-    static int GetDay(int timestamp) => timestamp - timestamp % SecondsADay;
+    static long GetDay(long timestamp) => timestamp - timestamp % SecondsADay;
 }

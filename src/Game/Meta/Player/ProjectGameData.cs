@@ -14,7 +14,7 @@ public sealed partial class ProjectGameData
     [MemoryPackOrder(2)] public int ReviveTimerShownCount { get; set; }
 
     /// <summary>When it was last full, by the device's clock.</summary>
-    [HappenedAt(IsLocal = true), MemoryPackOrder(3)] public int ReviveTimerDeclineTimestamp { get; set; }
+    [HappenedAt(IsLocal = true), MemoryPackOrder(3)] public StoredTimestamp ReviveTimerDeclineTimestamp { get; set; }
 
     /// <summary>Belongs to the debug tools.</summary>
     [MemoryPackOrder(4)] public bool IsDebug { get; set; }

@@ -24,6 +24,6 @@ public sealed class BoosterUsingSegment(UserSegmentationModel segmentationModel,
     }
 
     int CountTodayInRegatta() => eventsModel.Data.Events.Find(data => data.EventName == "Regatta") is { } regatta && segmentationModel.GetBoosterUsingData(0) is { } today
-        ? today.UsingDates.Select(TimeExtensions.GetDateTimeFromTimestamp).Count(date => date >= regatta.StartDateTime && date <= time.UtcNow)
+        ? today.UsingDates.Select(static date => TimeExtensions.GetDateTimeFromTimestamp(date)).Count(date => date >= regatta.StartDateTime && date <= time.UtcNow)
         : 0;
 }

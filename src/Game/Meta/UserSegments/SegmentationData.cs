@@ -16,7 +16,7 @@ public sealed partial class SegmentationData
 public sealed partial class LevelActivityData
 {
     /// <summary>Any time of the day, as UTC.</summary>
-    [MemoryPackOrder(0)] public int DayTimestamp { get; set; }
+    [MemoryPackOrder(0)] public StoredTimestamp DayTimestamp { get; set; }
     [MemoryPackOrder(1)] public int CompletedLevels { get; set; }
 }
 
@@ -24,8 +24,8 @@ public sealed partial class LevelActivityData
 [MemoryPackable(GenerateType.VersionTolerant)]
 public sealed partial class BoosterUsingData
 {
-    [MemoryPackOrder(0)] public int DateTimestamp { get; set; }
-    [MemoryPackOrder(1)] public List<int> UsingDates { get; set; } = [];
+    [MemoryPackOrder(0)] public StoredTimestamp DateTimestamp { get; set; }
+    [MemoryPackOrder(1)] public List<StoredTimestamp> UsingDates { get; set; } = [];
     [MemoryPackOrder(2)] public int BoostersCount { get; set; }
 }
 
@@ -35,5 +35,5 @@ public sealed partial class PurchaseSegmentationData
 {
     [MemoryPackOrder(0)] public SegmentationPlacement SegmentationPlacement { get; set; }
     [MemoryPackOrder(1)] public int Group { get; set; }
-    [HappenedAt, MemoryPackOrder(2)] public int LastLoweringTimestamp { get; set; }
+    [HappenedAt, MemoryPackOrder(2)] public StoredTimestamp LastLoweringTimestamp { get; set; }
 }

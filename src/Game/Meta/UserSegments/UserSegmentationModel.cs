@@ -36,5 +36,5 @@ public sealed class UserSegmentationModel : BinaryDataModel<SegmentationData>, I
         Save();
     }
 
-    static bool IsDay(int timestamp, int daysAgo) => timestamp / SecondsADay == TimeExtensions.GetNowTimestamp() / SecondsADay - daysAgo;
+    static bool IsDay(long timestamp, int daysAgo) => timestamp / SecondsADay == TimeExtensions.GetNowTimestamp() / SecondsADay - daysAgo;
 }

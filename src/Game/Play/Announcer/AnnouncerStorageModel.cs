@@ -8,7 +8,7 @@ namespace Zarnock.Game.Play;
 public sealed partial class AnnouncerStorage
 {
     /// <summary>By the player's own clock; −1 for never.</summary>
-    [HappenedAt(IsLocal = true), MemoryPackOrder(0)] public int LastAnnouncerShowTimeStamp { get; set; } = -1;
+    [HappenedAt(IsLocal = true), MemoryPackOrder(0)] public StoredTimestamp LastAnnouncerShowTimeStamp { get; set; } = -1;
 }
 
 [StoredAs("Zarnock.Play.AnnouncerStorageModel")]

@@ -16,7 +16,7 @@ public sealed partial class TimedBoosterStorage
 public sealed partial class TimedBoosterStorageItem
 {
     [MemoryPackOrder(0)] public string BoosterId { get; set; } = "";
-    [DueAt, MemoryPackOrder(1)] public int EndTimestamp { get; set; } = -1;
+    [DueAt, MemoryPackOrder(1)] public StoredTimestamp EndTimestamp { get; set; } = -1;
 }
 
 [StoredAs("Zarnock.Boosters.TimedBoosterStorageModel")]

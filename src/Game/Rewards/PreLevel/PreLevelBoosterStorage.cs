@@ -10,7 +10,7 @@ public sealed partial class PreLevelBoosterStorage
     [MemoryPackOrder(0)] public int ShowCount { get; set; }
     /// <summary>Offers that ended with a booster.</summary>
     [MemoryPackOrder(1)] public int UsedCount { get; set; }
-    [HappenedAt, MemoryPackOrder(2)] public int LastShowTimeStamp { get; set; } = -1;
+    [HappenedAt, MemoryPackOrder(2)] public StoredTimestamp LastShowTimeStamp { get; set; } = -1;
     /// <summary><see cref="StartedLevelsCount"/> at the last offer.</summary>
     [MemoryPackOrder(3)] public int LastShowLevelsCount { get; set; } = -1;
     [MemoryPackOrder(4)] public bool IsFirstPopupShow { get; set; } = true;

@@ -16,7 +16,7 @@ public sealed class SessionBoosterDataProvider(
 
     public SessionBoosterRemoteData RemoteData => config.RemoteData;
     public IReadOnlyList<SessionBoosterTriggerData> Triggers => RemoteData.Triggers ?? [];
-    public int Now => SessionBoosterCheats.UseLocalTime ? TimeExtensions.GetNowTimestamp() : timeController.CurrentTimestamp.CurrentValue;
+    public long Now => SessionBoosterCheats.UseLocalTime ? TimeExtensions.GetNowTimestamp() : timeController.CurrentTimestamp.CurrentValue;
 
     SessionBoosterStorage Storage => storageModel.Data;
 

@@ -13,5 +13,5 @@ public sealed partial class SurveyData
     [MemoryPackOrder(2)] public int ShowCount { get; set; }
 
     /// <summary>When it was last shown, by the local clock.</summary>
-    [HappenedAt(IsLocal = true), MemoryPackOrder(3)] public int ShowDateTimestamp { get; set; }
+    [HappenedAt(IsLocal = true), MemoryPackOrder(3)] public StoredTimestamp ShowDateTimestamp { get; set; }
 }

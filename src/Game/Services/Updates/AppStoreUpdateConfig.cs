@@ -42,7 +42,7 @@ public sealed class AppStoreUpdateConfig : RemoteConfig
 [MemoryPackable(GenerateType.VersionTolerant)]
 public sealed partial class AppStoreUpdateData
 {
-    [HappenedAt(IsByGameClock = true), MemoryPackOrder(0)] public int SoftUpdateShowedTimestamp { get; set; }
+    [HappenedAt(IsByGameClock = true), MemoryPackOrder(0)] public StoredTimestamp SoftUpdateShowedTimestamp { get; set; }
 }
 
 [StoredAs("AppStoreUpdate.Core.AppStoreUpdateModel")]

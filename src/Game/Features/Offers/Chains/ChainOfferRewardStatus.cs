@@ -12,5 +12,5 @@ public sealed partial class ChainOfferRewardStatus
     [MemoryPackOrder(2)] public bool IsUnlockEventSent { get; set; }
     [MemoryPackOrder(3)] public int AdWatchedCount { get; set; }
     /// <summary>When its turn came.</summary>
-    [HappenedAt, MemoryPackOrder(4)] public int AvailableTimestamp { get; set; }
+    [HappenedAt, MemoryPackOrder(4)] public StoredTimestamp AvailableTimestamp { get; set; }
 }

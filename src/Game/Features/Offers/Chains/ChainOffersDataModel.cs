@@ -9,7 +9,7 @@ namespace Zarnock.Game.Features.Offers;
 public sealed partial class ChainOfferActivityInfo
 {
     [MemoryPackOrder(0)] public string OfferId { get; set; } = "";
-    [MemoryPackOrder(1)] public List<int> StartDateTimestamps { get; set; } = [];
+    [MemoryPackOrder(1)] public List<StoredTimestamp> StartDateTimestamps { get; set; } = [];
 }
 
 /// <summary>Who changes it saves it.</summary>
@@ -20,7 +20,7 @@ public sealed class ChainOffersDataModel : BinaryDataModel<ChainOffersStorage>, 
 
     public void ClearData() => Persistence = new ChainOffersStorage { OffersActivities = Data.OffersActivities };
 
-    public void CreateOffersData(int now, int stepsCount)
+    public void CreateOffersData(long now, int stepsCount)
     {
         Data.RewardsStatus = [.. Enumerable.Range(0, stepsCount).Select(_ => new ChainOfferRewardStatus())];
         MarkRewardAsUnlocked(0, now);
@@ -30,7 +30,7 @@ public sealed class ChainOffersDataModel : BinaryDataModel<ChainOffersStorage>, 
 
     public int GetCurrentRewardIndex() => Data.RewardsStatus.FindLastIndex(static status => status.IsRewardUnlocked);
 
-    public void MarkRewardAsUnlocked(int index, int now)
+    public void MarkRewardAsUnlocked(int index, long now)
     {
         if (GetRewardStatusByIndex(index) is { } status) (status.IsRewardUnlocked, status.AvailableTimestamp) = (true, now);
     }

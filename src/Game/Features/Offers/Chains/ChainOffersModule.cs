@@ -26,7 +26,7 @@ public sealed class ChainOffersModule(
     public ReadOnlyReactiveProperty<ChainOfferController?> ActiveOffer => m_activeOffer;
     public int Order => 11;
 
-    static int Now => TimeExtensions.GetNowTimestamp();
+    static long Now => TimeExtensions.GetNowTimestamp();
 
     public void PostLoadInit()
     {

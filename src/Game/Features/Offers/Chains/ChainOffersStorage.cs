@@ -11,9 +11,9 @@ public sealed partial class ChainOffersStorage
     [MemoryPackOrder(1)] public bool IsOfferExpired { get; set; }
     /// <summary>The last step that the player has seen ready.</summary>
     [MemoryPackOrder(2)] public int LastShownAvailableIndex { get; set; } = -1;
-    [HappenedAt, MemoryPackOrder(3)] public int ActivateDateTimestamp { get; set; }
-    [DueAt, MemoryPackOrder(4)] public int FinishDateTimestamp { get; set; }
-    [HappenedAt, MemoryPackOrder(5)] public int ShowDateTimestamp { get; set; }
+    [HappenedAt, MemoryPackOrder(3)] public StoredTimestamp ActivateDateTimestamp { get; set; }
+    [DueAt, MemoryPackOrder(4)] public StoredTimestamp FinishDateTimestamp { get; set; }
+    [HappenedAt, MemoryPackOrder(5)] public StoredTimestamp ShowDateTimestamp { get; set; }
     [MemoryPackOrder(6)] public List<ChainOfferRewardStatus> RewardsStatus { get; set; } = [];
     [MemoryPackOrder(7)] public List<ChainOfferActivityInfo> OffersActivities { get; set; } = [];
     /// <summary>The settings as they were when the chain began: it does not change under the player's hands.</summary>

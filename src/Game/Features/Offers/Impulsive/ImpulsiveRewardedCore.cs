@@ -37,7 +37,7 @@ public sealed class ImpulsiveRewardedCore(
     ImpulsiveRewardedAnalytics Analytics => field ??= container.Resolve<ImpulsiveRewardedAnalytics>();
     /// <summary>What the player can't see doesn't run out meanwhile.</summary>
     bool IsFrozen => m_isAdShowing || host.IsPaused;
-    int Today => TimeExtensions.GetTimestampFromDate(host.Time.LocalNow.Date);
+    long Today => TimeExtensions.GetTimestampFromDate(host.Time.LocalNow.Date);
     int ShowedToday => Storage.LastUsedDayTimestamp == Today ? Storage.CurrentShowedInDay : 0;
 
     public bool IsBonusActive(string levelId, EImpulsiveRewardedBonusType bonusType) => Storage.ActiveBonusesDictionary.GetValueOrDefault(levelId)?.Contains(bonusType) == true;

@@ -1,4 +1,5 @@
 using MemoryPack;
+using Zarnock.Game.App;
 
 namespace Zarnock.Game.Features.Offers;
 
@@ -8,7 +9,7 @@ public sealed partial class ImpulsiveRewardedStorage
     [MemoryPackOrder(0)] public int CurrentShowedInDay { get; set; }
     [MemoryPackOrder(1)] public Dictionary<string, int> CurrentShowedInLevel { get; set; } = [];
     /// <summary>The player's own day on which the last offer was made.</summary>
-    [MemoryPackOrder(2)] public int LastUsedDayTimestamp { get; set; } = -1;
+    [MemoryPackOrder(2)] public StoredTimestamp LastUsedDayTimestamp { get; set; } = -1;
     // Seconds that are left.
     [MemoryPackOrder(3)] public float LastShowCooldown { get; set; }
     [MemoryPackOrder(4)] public float LastActivatedCooldown { get; set; }

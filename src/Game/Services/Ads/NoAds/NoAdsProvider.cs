@@ -32,7 +32,7 @@ public sealed class NoAdsProvider(PurchasesDataModel purchases, NoAdsStorageMode
     /// <summary>What others watch a video for costs nothing now.</summary>
     public bool HasFreeHelp => IsNoAds() && (Today != storageModel.Data.FreeHelpDay || storageModel.Data.FreeHelpCount < config.FreeHelpPerDay);
 
-    int Today => timeController.GetCurrentTimestamp() / SecondsPerDay;
+    int Today => (int)(timeController.GetCurrentTimestamp() / SecondsPerDay);
 
     public bool TrySpendFreeHelp()
     {

@@ -24,7 +24,7 @@ public sealed partial class NoAdsStorage
     [MemoryPackOrder(6)] public NoAdsDebugStorage NoAdsDebugStorage { get; set; } = new();
 
     /// <summary>When the days that were bought without advertisements run out.</summary>
-    [DueAt(IsByGameClock = true), MemoryPackOrder(7)] public int NoAdsEndTimestamp { get; set; }
+    [DueAt(IsByGameClock = true), MemoryPackOrder(7)] public StoredTimestamp NoAdsEndTimestamp { get; set; }
 
     /// <summary>The day on which help was last had without a notice, by UTC, and how often.</summary>
     [MemoryPackOrder(8)] public int FreeHelpDay { get; set; }

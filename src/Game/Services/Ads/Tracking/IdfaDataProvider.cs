@@ -64,7 +64,7 @@ public sealed class IdfaDataProvider(IdfaProjectConfig config, IdfaProjectDataMo
         model.Save();
     }
 
-    static bool HavePassed(int minutes, int since) => TimeExtensions.GetNowTimestamp() - minutes * 60L >= since;
+    static bool HavePassed(int minutes, long since) => TimeExtensions.GetNowTimestamp() - minutes * 60L >= since;
 
     bool IsWithheldFor(int minutes) => Authorization is { Status: not TrackingStatus.Authorized } && HavePassed(minutes, model.Data.TimestampStartNoIdfaStatus);
 }

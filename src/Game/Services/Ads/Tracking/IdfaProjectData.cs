@@ -8,9 +8,9 @@ namespace Zarnock.Game.Services;
 public sealed partial class IdfaProjectData
 {
     /// <summary>Since when the present answer holds; −1 while it is a consent.</summary>
-    [HappenedAt, MemoryPackOrder(0)] public int TimestampStartNoIdfaStatus { get; set; } = -1;
-    [HappenedAt, MemoryPackOrder(1)] public int TimestampLastShowCooldownPopup { get; set; } = -1;
-    [HappenedAt, MemoryPackOrder(2)] public int TimestampLastReceivingAward { get; set; }
+    [HappenedAt, MemoryPackOrder(0)] public StoredTimestamp TimestampStartNoIdfaStatus { get; set; } = -1;
+    [HappenedAt, MemoryPackOrder(1)] public StoredTimestamp TimestampLastShowCooldownPopup { get; set; } = -1;
+    [HappenedAt, MemoryPackOrder(2)] public StoredTimestamp TimestampLastReceivingAward { get; set; }
 
     /// <summary>Hints are promised, and due with the consent.</summary>
     [MemoryPackOrder(3)] public bool UserWentToSystemSettings { get; set; }

@@ -12,7 +12,7 @@ public sealed partial class PurchasingInfo
 
     /// <summary>As the catalogue has it, whatever the store asked.</summary>
     [MemoryPackOrder(1), JsonProperty("price")] public float Price { get; set; }
-    [HappenedAt, MemoryPackOrder(2), JsonProperty("date")] public int TimestampPurchasing { get; set; }
+    [HappenedAt, MemoryPackOrder(2), JsonProperty("date")] public StoredTimestamp TimestampPurchasing { get; set; }
 
     [MemoryPackIgnore, JsonIgnore] public DateTime Date => TimeExtensions.GetDateTimeFromTimestamp(TimestampPurchasing);
 }

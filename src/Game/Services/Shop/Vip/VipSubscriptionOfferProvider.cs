@@ -22,7 +22,7 @@ public sealed class VipSubscriptionOfferProvider(VipSubscriptionOfferConfig conf
     public bool IsOnSale => IsModuleEnabledAndAvailable && !noAdsProvider.IsNoAds();
 
     /// <summary>It may come unasked.</summary>
-    public bool CanShowOffer => IsOnSale && (long)TimeExtensions.GetNowTimestamp() - Storage.LastShowedTimestamp >= Settings.ShowDelaySeconds;
+    public bool CanShowOffer => IsOnSale && TimeExtensions.GetNowTimestamp() - Storage.LastShowedTimestamp >= Settings.ShowDelaySeconds;
 
     /// <summary>Once on each day of the pass, by UTC.</summary>
     public bool IsRewardAvailableForReceive => IsModuleEnabledAndAvailable && IsSubscriptionActive && Settings.RewardHintCount > 0

@@ -7,14 +7,14 @@ namespace Zarnock.Game.Services;
 [MemoryPackable(GenerateType.VersionTolerant)]
 public sealed partial class VipSubscriptionOfferStorage
 {
-    [HappenedAt, MemoryPackOrder(0)] public int LastShowedTimestamp { get; set; } = -1;
-    [HappenedAt(IsByGameClock = true), MemoryPackOrder(1)] public int LastReceiveRewardTimestamp { get; set; } = -1;
+    [HappenedAt, MemoryPackOrder(0)] public StoredTimestamp LastShowedTimestamp { get; set; } = -1;
+    [HappenedAt(IsByGameClock = true), MemoryPackOrder(1)] public StoredTimestamp LastReceiveRewardTimestamp { get; set; } = -1;
     [MemoryPackOrder(2)] public bool IsSubscriptiobBought { get; set; }
 
     /// <summary>When the pass runs out.</summary>
-    [DueAt(IsByGameClock = true), MemoryPackOrder(3)] public int TimeToEnableAdsTimestamp { get; set; } = -1;
+    [DueAt(IsByGameClock = true), MemoryPackOrder(3)] public StoredTimestamp TimeToEnableAdsTimestamp { get; set; } = -1;
 
-    public bool IsActive(int timestamp) => IsSubscriptiobBought && timestamp < TimeToEnableAdsTimestamp;
+    public bool IsActive(long timestamp) => IsSubscriptiobBought && timestamp < TimeToEnableAdsTimestamp;
 }
 
 [StoredAs("Zarnock.Shop.VipSubscriptionOfferStorageModel")]
