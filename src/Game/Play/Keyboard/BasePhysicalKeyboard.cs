@@ -19,7 +19,7 @@ namespace Zarnock.Game.Play.Keyboard;
 /// It reaches no further than a pointer: what is disabled, covered or off the screen can't be pressed. But fingers are faster than a board that
 /// is still arriving, and than eyes that are to see a lesson come: what they type then waits for the board, in its order.
 /// </summary>
-abstract class BasePhysicalKeyboard : Component
+abstract class BasePhysicalKeyboard : UiComponent
 {
     /// <summary>Seconds after which a key was not meant for what it would press by now.</summary>
     const double Patience = 1;
@@ -93,10 +93,9 @@ abstract class BasePhysicalKeyboard : Component
             flourish.Finish();
             isPlaying = true;
         }
-        return isPlaying || IsArriving || Blocker?.IsBlocking == true || Scene.FindAll<AbstractUiPanel>().Exists(IsLeaving);
-
+        if (isPlaying || IsArriving || Blocker?.IsBlocking == true) return true;
         // What has gone from sight still lies over the keys for some frames.
-        bool IsLeaving(AbstractUiPanel panel) => panel.State is PanelState.Hiding or PanelState.Hide && panel != Node.FindAbove<AbstractUiPanel>();
+        return this.FindPanelInFront() is { State: PanelState.Hiding or PanelState.Hide } leaving && leaving != Node.FindAbove<AbstractUiPanel>();
     }
 
     void Keep(InputEvent key)
