@@ -136,6 +136,21 @@ public sealed class QuoteChoiceTests : IDisposable
     }
 
     [Fact]
+    public void Hasty_Enters_at_the_result_show_no_notice_for_more_ink()
+    {
+        Begin(s_features);
+        m_player.Get<QuoteChoiceInkRefillProcessor>().SetInk(0);
+        Play();
+        Game.SolveLevel();
+        for (var press = 0; press < 40; press++)
+        {
+            Game.Press(Key.Return);
+            Game.Wait(0.1);
+        }
+        Assert.Equal((0, true), (Stored.CurrentInkCount, Panel.m_rewardedRefillWidget.m_getExtraInkButton.IsWithinReach()));
+    }
+
+    [Fact]
     public void A_level_that_is_won_after_the_end_leads_to_the_last_panel_and_the_next_run_begins_afresh()
     {
         Begin(s_features);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Ui.Widgets;
@@ -10,11 +11,16 @@ namespace Zarnock.Game.Ui.Panels;
 /// <summary>
 /// Lets a player without a mouse answer panels: Enter or Space presses the main button of the topmost one that has one within reach, and the
 /// arrows and Tab begin there. What costs something it never presses unasked: then it takes the way out of a popup or, where there is none that is
-/// free, only chooses, as it does on a whole screen. Escape, where it leads nowhere, puts the keys away.
+/// free, only chooses, as it does on a whole screen; not even that for who presses on and on, and would pay with the next. Escape, where it leads
+/// nowhere, puts the keys away.
 /// </summary>
 public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
 {
+    /// <summary>From press to press. Nobody who is so quick has seen what the last one chose.</summary>
+    const double Haste = 0.5;
+
     readonly List<AbstractUiPanel> m_panels = [];
+    double m_lastPress = double.NegativeInfinity;
 
     /// <summary>A question has come up in front of it. Afterwards the player writes on.</summary>
     TextField? m_interrupted;
@@ -22,7 +28,9 @@ public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
     public void Tick()
     {
         if (EventSystem.Current is not { } events) return;
-        var input = InputState.Current;
+        var (input, now) = (InputState.Current, GameHost.Current.Time.UnscaledNow);
+        var isHasty = input.PressWentDown && now - m_lastPress < Haste;
+        if (input.PressWentDown) m_lastPress = now;
         // Enter must not press again what was last pressed with the mouse, nor what a popup has covered since.
         if (events.SelectedNode?.GetComponent<Button>() is { } chosen
             && (input.WentUp(PointerButton.Primary) || input.CancelWentDown && FindWayBack(uiManager.m_layersRoot) is null || !chosen.IsWithinReachOfKeys()))
@@ -46,7 +54,7 @@ public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
         if (events.SelectedNode is not null || !input.PressWentDown && input.Navigation == Vector2.Zero && input.TabDirection == MoveDirection.None) return;
         if (FindDefaultButton() is not { } button) return;
         if (input.PressWentDown && (button.IsFree() ? button : FindWayOut(button.Node.FindAbove<AbstractUiPanel>())) is { } free && free.IsFree()) free.Click();
-        else events.Select(button.Node);
+        else if (!isHasty) events.Select(button.Node);
     }
 
     static Button? FindWayBack(Node? screen) => screen?.FindAllBelow<BackKey>().ConvertAll(static key => key.Button).Find(static button => button.IsWithinReach());

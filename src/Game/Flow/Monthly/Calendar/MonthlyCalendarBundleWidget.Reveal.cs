@@ -8,7 +8,6 @@ using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Effects;
-using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Flow;
 
@@ -37,8 +36,6 @@ public sealed partial class MonthlyCalendarBundleWidget
         SetRevealed(isCompleted && won.Length == 0);
         UpdateButtonsState();
         if (won.Length == 0) return;
-        // Who presses Enter on and on at the result would begin a day that was missed, and be shown a notice for it.
-        ArrivalGuard.PutOver(Node);
         if (m_selectedCell is null)
         {
             // Whoever comes back later is not taken to an old month again in which nothing is left.
