@@ -98,6 +98,19 @@ public sealed class ContestTests : IDisposable
         Assert.False(Get<AchievementsProvider>().HasNewAchievements);
     }
 
+    [Fact]
+    public void The_first_level_of_a_week_counts_for_it_also_for_who_left_the_menu_open_since_sunday()
+    {
+        JoinLeagues();
+        m_game.WaitForMenu();
+        m_clock.Advance(TimeSpan.FromDays(7));
+        m_game.StartLevel();
+        m_game.SolveLevel();
+        m_game.TapNext();
+        Read<WeeklyTournamentChangeLeaguePanel>(Key.Return);
+        Assert.Equal(Get<WeeklyTournamentModel>().LastLevelScore, Week.UserProgressData.Score);
+    }
+
     [Theory]
     [InlineData(5000, 14, "Your last week ended in place 1, with a rise to Copper. Each week away costs a league, so you go on in Driftwood.")]
     [InlineData(0, 21, "Your last week ended in place 20, in Driftwood.")]

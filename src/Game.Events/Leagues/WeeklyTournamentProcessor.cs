@@ -1,15 +1,19 @@
+using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
+using Zarnock.Game.Play;
 using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Events.Leagues;
 
-/// <summary>Takes the leagues a step further whenever the menu asks for its popups.</summary>
+/// <summary>Takes the leagues a step further whenever the menu asks for its popups, and closes a week before a level of the next.</summary>
 public sealed class WeeklyTournamentProcessor(
     IPopupStackObservable popupStack, Lazy<PopupStackManager> popups, WeeklyTournamentProvider provider, WeeklyTournamentFactory factory,
-    WeeklyTournamentModel model)
-    : IPreLoadInit, IPopupStackObserver, IPopupClaim
+    WeeklyTournamentModel model, SignalBus signals)
+    : IPreLoadInit, IPopupStackObserver, IPopupClaim, ILateDisposable
 {
+    readonly CompositeDisposable m_subscriptions = [];
+
     public int Order => 0;
     public int StackPriority => 1;
 
@@ -17,7 +21,13 @@ public sealed class WeeklyTournamentProcessor(
     bool IPopupClaim.IsClaiming => provider is { IsTournamentActive: true, IsTournamentHasShown: true }
         && (provider.IsWeekOver || model.Data.UntoldResult is not null);
 
-    public void PostLoadInit() => popupStack.AddObserver(this);
+    public void PostLoadInit()
+    {
+        popupStack.AddObserver(this);
+        signals.Listen<LevelEnterSignal>(m_subscriptions, _ => OnLevelEntered());
+    }
+
+    public void LateDispose() => m_subscriptions.Dispose();
 
     public Task UpdatePopupStack()
     {
@@ -27,6 +37,14 @@ public sealed class WeeklyTournamentProcessor(
         if (model.Data.UntoldResult is { } result) popups.Value.AddPopupToStack(provider.CreateChangeLeaguePopupData(result));
         model.Save();
         return Task.CompletedTask;
+    }
+
+    /// <summary>A menu that has stood open since Sunday has not asked for its popups.</summary>
+    void OnLevelEntered()
+    {
+        if (provider is not { IsTournamentActive: true, IsTournamentHasShown: true, IsWeekOver: true }) return;
+        factory.CreateAction().Execute();
+        model.Save();
     }
 }
 
