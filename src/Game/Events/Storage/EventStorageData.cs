@@ -59,10 +59,6 @@ public sealed partial class EventStorageData
     [MemoryPackIgnore, JsonIgnore] public bool IsProgressChanged => CounterCurrency > 0;
     [MemoryPackIgnore, JsonIgnore] public bool IsAllCurrencyCollected => GetCurrentCurrencyCount() >= MaxCurrency;
 
-    /// <summary>Whoever ended the game on an invitation is invited again: it may have come up just then.</summary>
-    [MemoryPackOnDeserialized]
-    void TellAgain() => (IsFirstStart, IsBeingTold) = (IsFirstStart || IsBeingTold, false);
-
     public int GetCurrentCurrencyCount() => CounterCurrency + CurrentCurrency;
     public int GetAnalyticsCurrentCurrencyCount() => AllCollectedCurrency;
 

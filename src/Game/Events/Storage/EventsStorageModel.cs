@@ -9,6 +9,17 @@ public sealed class EventsStorageModel : BinaryDataModel<EventsStorage>, IAutoBi
 {
     [Inject] EventSettingsConfig Settings { get; set; } = null!;
 
+    /// <summary>Whoever ended the game on an invitation is invited again: it may have come up just then.</summary>
+    public override object Persistence
+    {
+        get => base.Persistence;
+        set
+        {
+            base.Persistence = value;
+            foreach (var data in Data.Events.Where(static data => data.IsBeingTold)) (data.IsFirstStart, data.IsBeingTold) = (true, false);
+        }
+    }
+
     public void AddEvent(EventStorageData data)
     {
         data.EventNumber = Data.StartedEventsNumber;
