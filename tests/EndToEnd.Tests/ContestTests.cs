@@ -349,7 +349,11 @@ public sealed class ContestTests : IDisposable
         m_game.Tap(m_game.WaitFor<UnlockStreakTournamentWidget>().Node);
         Settled<UnlockStreakTournamentPanel>();
         m_clock.Advance(TimeSpan.FromHours(1));
-        Settled<StreakTournamentStartNotificationPanel>();
+        var invitation = m_game.WaitFor<StreakTournamentStartNotificationPanel>();
+        // That was still meant for the countdown.
+        m_game.Press(Key.Escape);
+        m_game.Wait(3);
+        Assert.False(invitation.IsDestroyed);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halvane.Tests.Components;
 using Halvane.Tests.Selection;
 using Zarnock.Engine.Input;
@@ -62,6 +63,21 @@ public sealed class DropdownTests : EditorFixture
         dropdown.Select();
         foreach (var key in (Key[])[Key.Return, Key.DownArrow, Key.Return, Key.Return, Key.DownArrow, Key.Escape]) host.Press(key);
         Assert.Equal((1, false, dropdown.Node), (Assert.Single(heard), dropdown.IsExpanded, EventSystem.Current!.SelectedNode));
+    }
+
+    [Fact]
+    public void AListThatOpensUnderAPointerAtRestBeginsWithTheChosenOption()
+    {
+        dropdown.FadeDuration = 0;
+        dropdown.Show();
+        var last = SelectionHost.CenterOf(Items[2].Node);
+        dropdown.Hide();
+        host.Send(InputEvent.MouseMove(last));
+        dropdown.Show();
+        host.Wait(0.1f);
+        Assert.Equal(Items[0].Node, EventSystem.Current!.SelectedNode);
+        host.Send(InputEvent.MouseMove(last + Vector2.One));
+        Assert.Equal(Items[2].Node, EventSystem.Current.SelectedNode);
     }
 
     [Fact]

@@ -32,6 +32,8 @@ public abstract class EventStartNotificationPanel : StackablePanelWithData<Event
 
     public override void ShowPanel(bool showInstant)
     {
+        // It may take the place of a countdown that the player was about to close.
+        if (!ArrivalGuard.IsOver(Node)) ArrivalGuard.PutOver(Node);
         base.ShowPanel(showInstant);
         m_newsText.TellNews(Data!.EventName, Storage);
         m_messageText?.SetText(GetLocalizedMessageText());

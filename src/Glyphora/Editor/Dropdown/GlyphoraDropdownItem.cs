@@ -5,7 +5,7 @@ using Zarnock.Engine.UI;
 namespace Halvane;
 
 /// <summary>A row in the list of a dropdown.</summary>
-public sealed partial class GlyphoraDropdownItem : Component, IPointerEnterHandler, ICancelHandler
+public sealed partial class GlyphoraDropdownItem : Component, IPointerEnterHandler, IPointerMoveHandler, ICancelHandler
 {
     [StateProperty(nameof(Refresh))] Glyphora? text;
     [StateProperty(nameof(Refresh))] Image? image;
@@ -17,9 +17,12 @@ public sealed partial class GlyphoraDropdownItem : Component, IPointerEnterHandl
     /// <summary>The toggle on this node, which gets one if it has none.</summary>
     public Toggle Toggle => field ??= GetComponent<Toggle>() ?? Node.AddComponent<Toggle>();
 
-    public void OnPointerEnter(PointerEventData data)
+    public void OnPointerEnter(PointerEventData data) => OnPointerMove(data);
+
+    /// <summary>Under a pointer at rest, the list begins with the option that is chosen.</summary>
+    public void OnPointerMove(PointerEventData data)
     {
-        if (owner is not null && Toggle.CanInteract) Toggle.Select();
+        if (data.Delta != default && owner is not null && Toggle.CanInteract) Toggle.Select();
     }
 
     public void OnCancel(EventData data) => owner?.Hide();
