@@ -140,10 +140,7 @@ public sealed class RegattaTests : IDisposable
     public void A_level_counts_that_is_won_before_the_menu_has_come_to_its_popups()
     {
         Begin(s_features);
-        m_player.Restart(prepare: _ => m_player.Get<TutorialProgressProvider>().TutorialIsProgress.Value = true);
-        Game.StartLevel();
-        Game.SolveLevel();
-        Assert.Equal(1, Model.User?.Progress);
+        WinBeforePopups();
     }
 
     [Fact]
@@ -207,6 +204,26 @@ public sealed class RegattaTests : IDisposable
         m_player.CloseAll();
         Assert.Equal((hints, false, false), (Hints, Model.IsRegattaActive, Provider.CanRestartRegatta()));
         Assert.Null(PlayedGame.Find<OpenRegattaWidget>());
+    }
+
+    [Fact]
+    public void Nobody_is_invited_to_a_race_whose_hours_are_over()
+    {
+        m_player = new(month: 4, day: 17, solved: 39, s_features);
+        WinBeforePopups();
+        // Other popups had the room.
+        m_player.Get<EventsModuleDataProvider>().GetCurrentEvents().Single().IsFirstStart = true;
+        m_player.Get<EventsStorageModel>().Save();
+        m_player.Restart(after: TimeSpan.FromHours(12.1));
+        m_player.See<RegattaFinishEventPanel>();
+    }
+
+    void WinBeforePopups()
+    {
+        m_player.Restart(prepare: _ => m_player.Get<TutorialProgressProvider>().TutorialIsProgress.Value = true);
+        Game.StartLevel();
+        Game.SolveLevel();
+        Assert.Equal(1, Model.User?.Progress);
     }
 
     void Begin(string[] features)

@@ -48,10 +48,15 @@ public sealed class RegattaEventFinishBehaviour(RegattaDataModel model, RegattaP
     protected override bool IsEventExpired(EventStorageData data) => base.IsEventExpired(data) || provider.GetDurationToEnd() <= TimeSpan.Zero;
     protected override PopupStackData GetCompletedStackData(EventStorageData data) => MainPanel(data, 95);
 
-    /// <summary>News of a race that is over is none.</summary>
+    /// <summary>News of a race that is over is none. For the calendar it runs until midnight: players would yet be invited to it.</summary>
     protected override void FinishEventAsExpired(EventStorageData data)
     {
         Panels.RemoveFromStack(data.EventName, EEventResourcesType.EventPanel);
+        if (data.IsFirstStart)
+        {
+            RemoveInvitation(data);
+            EventModule.AnnounceEvent(data.EventId);
+        }
         base.FinishEventAsExpired(data);
     }
 
