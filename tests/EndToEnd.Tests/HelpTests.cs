@@ -9,25 +9,37 @@ namespace Zarnock.EndToEnd.Tests;
 
 public sealed class HelpTests
 {
-    [Fact]
-    public void A_player_reads_an_answer_writes_a_message_and_finds_it_again()
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_player_reads_an_answer_writes_a_message_and_finds_it_again(bool isInLevel)
     {
         using var folder = new TestFolder();
         using var game = new PlayedGame(folder.Path);
         game.WaitForMenu();
-        game.Tap(PlayedGame.Find<SettingsButtonWidget>()!.Node);
+        if (isInLevel) game.StartLevel();
+        game.Tap((isInLevel ? PlayedGame.Find<EndlessGamePanel>()!.Node : PlayedGame.Find<EndlessMenuPanel>()!.Node).FindBelow<SettingsButtonWidget>()!.Node);
         game.Tap(game.WaitFor<SettingsHelpCategoryWidget>().Node);
         var support = game.WaitFor<NewSupportPanel>();
 
         game.Tap(support.m_faqButton.Node);
-        var (question, answer) = game.WaitFor<HelpCenterPanel>().m_articles[1];
-        game.Tap(question.Node);
-        Assert.True(answer.ActiveSelf);
+        var help = game.WaitFor<HelpCenterPanel>();
+        foreach (var (question, answer) in help.m_articles)
+        {
+            game.Tap(question.Node);
+            game.Wait(0.1);
+            Assert.True(answer.Rect!.GetBounds().YMin >= help.m_list.Viewport.GetBounds().YMin - 1);
+        }
         game.Press(Key.Escape);
 
         game.Tap(support.m_supportButton.Node);
         game.WaitFor<SupportMessagesPanel>();
-        game.Type("Level 12 has a typo");
+        game.Type("Level 12");
+        game.Type(" has");
+        // He goes to have another look at it.
+        game.Press(Key.Escape);
+        game.Wait(0.5);
+        game.Tap(support.m_supportButton.Node);
+        game.WaitFor<SupportMessagesPanel>();
+        game.Type(" a typo");
         game.Press(Key.Return);
         game.Wait(0.5);
         game.Press(Key.Escape);
@@ -38,6 +50,7 @@ public sealed class HelpTests
         var said = game.WaitFor<SupportMessagesPanel>().m_list.Node.FindAllBelow<Glyphora>().ConvertAll(text => text.Text);
         Assert.Equal("Level 12 has a typo", said[1]);
         Assert.EndsWith(LocalSupportDesk.FolderOf(1), said[2]);
+        Assert.Equal("", PlayedGame.Find<SupportMessagesPanel>()!.m_field.Text);
         Assert.Empty(game.Errors);
     }
 

@@ -283,8 +283,12 @@ public sealed partial class PlayedGame : IDisposable
         Send(InputEvent.KeyUp(key));
     }
 
-    /// <summary>Writes into the field that has the caret.</summary>
-    public void Type(string text) => Send(InputEvent.Typed(text));
+    /// <summary>Writes into the field that has the caret. Whoever else listens to keys hears the first one.</summary>
+    public void Type(string text)
+    {
+        if (char.IsAsciiLetter(text[0])) Press(Key.A + (char.ToUpperInvariant(text[0]) - 'A'));
+        Send(InputEvent.Typed(text));
+    }
 
     /// <summary>Taps the key of a letter.</summary>
     public void TapLetter(string letter) =>

@@ -130,7 +130,7 @@ abstract class BasePhysicalKeyboard : UiComponent
             else Field?.SelectInNextRow(isUp: input.Key == Key.UpArrow);
         }
         else if ((input.Key == Key.F2 && IsPlain(input) ? Lamp : FindButton(input)) is { } button && button.IsWithinReach()) button.Click();
-        else if (!TryWrite(input) && !LettersOf(input).Any()) return;
+        else if (!TryWrite(input) && !(LettersOf(input).Any() && FindArrow(isBack: false)?.IsWithinReach() == true)) return;
         // Neither Enter nor a space must press what was last pressed with the mouse.
         EventSystem.Current?.Select(null);
     }

@@ -1,4 +1,5 @@
 using Zarnock.Engine;
+using Zarnock.Engine.Assets;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
@@ -22,6 +23,9 @@ public sealed class SupportMessagesPanelData : UIPanelData
 /// <summary>The player's conversation with the support desk.</summary>
 public sealed class SupportMessagesPanel : UiPanelAnimated<SupportMessagesPanelData>, IGameplayPauseElement
 {
+    /// <summary>What has been written and not sent: it is still there after a look at the level that it is about.</summary>
+    const string DraftKey = "support_draft";
+
     [Wired] internal ScrollRect m_list = null!;
     [Wired] internal TextField m_field = null!;
     [Wired] internal Button m_sendButton = null!, m_closeButton = null!;
@@ -35,8 +39,13 @@ public sealed class SupportMessagesPanel : UiPanelAnimated<SupportMessagesPanelD
         m_closeButton.Clicked += () => InvokeHidePanel();
         m_sendButton.Clicked += () => Send().Forget();
         m_field.Submitted += m_sendButton.Click;
-        m_field.Changed += _ => m_sendButton.IsInteractable = CanSend;
-        m_sendButton.IsInteractable = false;
+        m_field.Changed += text =>
+        {
+            Preferences.SetString(DraftKey, text);
+            m_sendButton.IsInteractable = CanSend;
+        };
+        m_field.Text = Preferences.GetString(DraftKey);
+        m_sendButton.IsInteractable = CanSend;
         Add([new(Terms.Translate("support.greeting"), IsPlayers: false), .. Data?.Messages ?? []]).Forget();
         m_field.Select();
         base.ShowPanel(showInstant);
@@ -49,6 +58,7 @@ public sealed class SupportMessagesPanel : UiPanelAnimated<SupportMessagesPanelD
         (m_isSending, m_sendButton.IsInteractable) = (true, false);
         var news = await Data.Send(m_field.Text.Trim());
         if (news.Count == 0) UIManager.ShowPanel<NotificationPopupPanel>(new NotificationPopupPanelData { Message = Terms.Translate("support.not_sent") });
+        else Preferences.Delete(DraftKey);
         if (IsDestroyed) return;
         if (news.Count > 0) m_field.Text = "";
         m_isSending = false;
