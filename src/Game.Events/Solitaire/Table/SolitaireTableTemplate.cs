@@ -155,7 +155,7 @@ static class SolitaireTableTemplate
     static Node Hint(string icon, string name, float x, Component controller, BaseSolitaireHintView view, out Node picture)
     {
         var video = Video();
-        view.m_counterSource = Counter(Kit.Text("", 32, out view.m_hintsCountSource, FontWeight.Bold, Color.White), video);
+        view.m_counterSource = Counter(Kit.Text("", 32, out view.m_hintsCountSource, FontWeight.Bold, Color.White).OneLine(), video);
         view.m_animRoot = new("Look", rect: UiRect.Fill())
         {
             new Shape { Color = Kit.CardColor, Corners = Corners.Round, EdgeColor = Kit.Ink.WithAlpha(0.16f), EdgeHeight = 8, RaycastTarget = false },

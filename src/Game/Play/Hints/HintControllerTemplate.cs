@@ -140,7 +140,7 @@ sealed class HintControllerTemplate : Template<HintController>
             counter,
             Disc(Kit.Gold, out counter.m_counterBackgroundDefault),
             Disc(Kit.Gold, out counter.m_counterBackgroundAds),
-            Kit.Text("", 34, out counter.m_defaultCounterText, FontWeight.Bold, Color.White),
+            Kit.Text("", 34, out counter.m_defaultCounterText, FontWeight.Bold, Color.White).OneLine(),
             (counter.m_adsCounter = new("Video", active: false, rect: UiRect.Fill()) { Kit.Icon("notice", UiRect.Box(30, 30, 2), Color.White) }),
             (counter.m_extraRWBoosterRoot = new("Extra", active: false, rect: UiRect.Fill())
             {
