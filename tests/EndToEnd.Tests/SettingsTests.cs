@@ -149,6 +149,10 @@ public sealed class SettingsTests
         game.Tap(PlayedGame.Find<SettingsButtonWidget>()!.Node);
 
         LeaveBehind<SettingsChangeLanguageCategoryWidget, ChangeLanguagePanel>();
+        game.Tap(game.WaitFor<SettingsChangeLanguageCategoryWidget>().Node);
+        game.Tap(game.WaitFor<ChangeLanguagePanel>().m_spawnedItems[1].m_targetButton.Node);
+        game.Tap(game.WaitFor<ChangeLanguagePanel>().m_applyButton.Node);
+        GoBack<ChangeLanguageConfirmPanel>();
         LeaveBehind<SettingsPromoCodeCategoryWidget, EnterPromoCodePanel>();
         LeaveBehind<SettingsHelpCategoryWidget, NewSupportPanel>();
         LeaveBehind<SettingsHowToPlayCategoryWidget, TutorialCardsPanel>();

@@ -6,9 +6,9 @@ namespace Zarnock.Game.Ui.Panels;
 /// <summary>Leads from a page back to the panel that it was opened from, by the page's own button as by the back key.</summary>
 sealed class WayBack(Action showPrevious) : Component
 {
-    public static async Task ShowPage<T>(UIManager uiManager, Action showPrevious) where T : AbstractUiPanel
+    public static async Task ShowPage<T>(UIManager uiManager, Action showPrevious, UIPanelData? data = null) where T : AbstractUiPanel
     {
-        if (await uiManager.ShowPanelType<T>() is { } page) Lead(page, showPrevious);
+        if (await uiManager.ShowPanelType<T>(data) is { } page) Lead(page, showPrevious);
     }
 
     /// <summary>The same for a page that somebody else is about to show. It may be left before it has quite arrived.</summary>
@@ -30,5 +30,5 @@ sealed class WayBack(Action showPrevious) : Component
     }
 
     /// <summary>Shows a further page, with the same way back.</summary>
-    public Task ShowNext<T>(UIManager uiManager) where T : AbstractUiPanel => ShowPage<T>(uiManager, showPrevious);
+    public Task ShowNext<T>(UIManager uiManager, UIPanelData? data = null) where T : AbstractUiPanel => ShowPage<T>(uiManager, showPrevious, data);
 }

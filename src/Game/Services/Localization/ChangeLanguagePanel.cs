@@ -2,6 +2,7 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Ui;
@@ -45,12 +46,11 @@ public sealed class ChangeLanguagePanel : UIPanelAnimated
 
     void ApplyChanges()
     {
-        if (m_selectedLanguage != Storage.Data.SavedLanguage)
-            UIManager.ShowPanel<ChangeLanguageConfirmPanel>(new ChangeLanguageConfirmPanelData
-            {
-                CurrentLanguage = Storage.Data.SavedLanguage, SelectedLanguage = m_selectedLanguage,
-            });
         InvokeHidePanel();
+        if (m_selectedLanguage == Storage.Data.SavedLanguage) return;
+        var question = new ChangeLanguageConfirmPanelData { CurrentLanguage = Storage.Data.SavedLanguage, SelectedLanguage = m_selectedLanguage };
+        if (Node.GetComponent<WayBack>() is { } wayBack) wayBack.ShowNext<ChangeLanguageConfirmPanel>(UIManager, question).Forget();
+        else UIManager.ShowPanel<ChangeLanguageConfirmPanel>(question);
     }
 }
 

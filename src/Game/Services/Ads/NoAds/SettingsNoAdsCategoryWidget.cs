@@ -19,7 +19,7 @@ public sealed class SettingsNoAdsCategoryWidget : SettingsLinkCategoryWidget
 
     protected override void Open()
     {
-        if (NoAdsProvider.IsEnabledPopups) UIManager.HidePanel<SettingsPanel>();
-        Offer.Take(NoAdsProvider.IsEnabledPopups ? "settings" : "no_ads_settings");
+        if (NoAdsProvider.IsEnabledPopups) ChangeTo(() => Offer.Take("settings"));
+        else Offer.Take("no_ads_settings");
     }
 }
