@@ -1,9 +1,12 @@
 using Zarnock.Engine.Composition;
+using Zarnock.Game.App;
 using Zarnock.Game.Board;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Tests.Play;
 
@@ -116,6 +119,29 @@ public sealed class HintTests : IClassFixture<LevelHost>, IDisposable
         m_host.Wait(3);
         Assert.Equal(("_o_oe__o_e", 5), (m_host.Letters, m_host.Field.PrimarySelectedCell?.Data.Index));
         Assert.All(m_host.Cells.FindAll(cell => cell.Data.Value == "e"), cell => Assert.Equal(0, cell.CipherController.CanvasGroup.Alpha));
+    }
+
+    [Theory]
+    [InlineData("to toe a tone", "", "_o_o___o__", "lost")]
+    [InlineData("to o", "t", "too", "won")]
+    public void A_last_mistake_comes_after_all_that_a_hint_opens(string text, string given, string letters, string end)
+    {
+        m_host.Leave();
+        m_host.Begin(text, given);
+        m_host.Screen.Hints.ActivateHint(EHintType.SameCiphersHint);
+        m_host.Type(2, "z");
+        m_host.Type(2, "z");
+        m_trace.Clear();
+        using var lost = m_signals.Listen<LevelFailedSignal>(_ => m_trace.Add("lost"));
+        using var over = m_signals.Listen<LevelEndSignal>(_ => m_trace.Add("won"));
+        Aim();
+        Choose(1);
+        m_host.Step(2);
+        m_host.Type("z");
+        m_host.Wait(3);
+        Assert.Equal(letters, m_host.Letters);
+        Assert.Equal(["aims", "used", "spent", "rests", end], m_trace);
+        m_host.Container.Resolve<UIManager>().HidePanel<OutOfMistakesPopupPanelV2>(hideInstant: true);
     }
 
     [Fact]

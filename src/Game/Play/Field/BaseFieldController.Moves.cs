@@ -12,6 +12,9 @@ public partial class BaseFieldController
 
     double m_mistakenTypingEnd;
 
+    /// <summary>The player has typed a letter, of which nothing is known yet.</summary>
+    public event Action? EventLetterTyped;
+
     /// <summary>Something has run out, and the player is being asked whether the level goes on.</summary>
     bool IsLost => m_endGameProcessors.GetFinishedProcessorByPriority() is not null;
 
@@ -19,6 +22,7 @@ public partial class BaseFieldController
     {
         // The popup about a lost level takes some frames to cover the keys, and fingers are faster.
         if (IsLost) return;
+        EventLetterTyped?.Invoke();
         m_covered.UnionWith(m_words.Where(static word => word.HasLocker()));
         if (PrimarySelectedCell is { } selected && selected.IsSelectable()) ReadFrom(selected);
 

@@ -71,7 +71,8 @@ public class HintController : UiComponent
         EndGameController.EventGameFailed += OnGameFailed;
         EndGameController.EventGameEnd += OnGameEnd;
         HintStorageModel.OnHintsCountChanged += OnHintsCountChanged;
-        GameHost.Current.Quitting.Add(OnQuitting);
+        GameHost.Current.Quitting.Add(CompleteOpening);
+        FieldController.EventLetterTyped += CompleteOpening;
         m_counterSubscription.Disposable = HintStorageModel.EventSetCounterView.Subscribe(count => m_currentBehaviour?.UpdateHintCountView(count, fromInitialize: false));
         FollowTutorial();
         m_fingerWidget.StartFingerCounter();
@@ -88,7 +89,8 @@ public class HintController : UiComponent
         EndGameController.EventGameFailed -= OnGameFailed;
         EndGameController.EventGameEnd -= OnGameEnd;
         HintStorageModel.OnHintsCountChanged -= OnHintsCountChanged;
-        GameHost.Current.Quitting.Remove(OnQuitting);
+        GameHost.Current.Quitting.Remove(CompleteOpening);
+        FieldController.EventLetterTyped -= CompleteOpening;
         foreach (var subscription in (ReadOnlySpan<SerialDisposable>)[m_boosterSubscription, m_tutorialSubscription, m_counterSubscription])
             subscription.Disposable = null;
         ReleaseBehaviour();
@@ -215,8 +217,8 @@ public class HintController : UiComponent
         if (!LevelBoosterCore.IsBoosterActive(EGameBoosterType.ExtraRwHint)) UpdateCounterView(fromInitialize: false);
     }
 
-    /// <summary>What a hint has yet to reach is paid for.</summary>
-    void OnQuitting() => FinishOpening();
+    /// <summary>What a hint has yet to reach is paid for: neither the end of the game nor a slip that loses the level may come before it.</summary>
+    void CompleteOpening() => FinishOpening();
 
     void Stop()
     {
