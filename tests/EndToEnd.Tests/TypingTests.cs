@@ -1,4 +1,5 @@
 using R3;
+using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Board;
@@ -7,8 +8,10 @@ using Zarnock.Game.Flow;
 using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Save;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.Player;
 using Zarnock.Testing;
 
@@ -220,6 +223,28 @@ public sealed class TypingTests : IDisposable
         Type(game, missing[1..4]);
         game.Wait(0.5);
         Assert.Equal(missing[4..], Missing(game));
+    }
+
+    [Theory, InlineData(Key.Return), InlineData(Key.Escape)]
+    public void Who_answers_a_message_while_a_hint_waits_for_its_cell_spends_none(Key answer)
+    {
+        using var game = BoosterTests.Before(8, m_folder.Path);
+        game.StartLevel();
+        BoosterTests.Settle(game);
+        var (missing, hints) = (Missing(game).Count, game.Container.Resolve<HintStorageModel>().Data);
+        var had = hints.HintCount;
+        game.TapHint();
+        game.Wait(1);
+        game.Container.Resolve<SignalBus>().Fire(new SaveFailedSignal());
+        game.WaitFor<ConfirmPopupPanel>();
+        game.Wait(1);
+        game.Press(answer);
+        game.Wait(1);
+        Assert.Null(PlayedGame.Find<ConfirmPopupPanel>());
+        Assert.Equal((missing, had), (Missing(game).Count, hints.HintCount));
+        game.Press(Key.Return);
+        game.Wait(1);
+        Assert.Equal((missing - 1, had - 1), (Missing(game).Count, hints.HintCount));
     }
 
     [Fact]

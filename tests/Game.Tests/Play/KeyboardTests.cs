@@ -108,13 +108,15 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [Theory]
-    [InlineData(SystemLanguage.English, "у", "e")]
-    [InlineData(SystemLanguage.Russian, "у", "у")]
-    [InlineData(SystemLanguage.Russian, "e", "у")]
-    public void A_key_types_the_letter_of_its_place_whichever_alphabet_is_switched_on(SystemLanguage language, string label, string expected)
+    [InlineData(SystemLanguage.English, Engine.Input.Key.E, "у", "e")]
+    [InlineData(SystemLanguage.Russian, Engine.Input.Key.E, "у", "у")]
+    [InlineData(SystemLanguage.Russian, Engine.Input.Key.E, "e", "у")]
+    [InlineData(SystemLanguage.Russian, Engine.Input.Key.Comma, "", "б")]
+    [InlineData(SystemLanguage.Russian, Engine.Input.Key.RightBracket, "", "ъ")]
+    public void A_key_types_the_letter_of_its_place_whichever_alphabet_is_switched_on(SystemLanguage language, Engine.Input.Key key, string label, string expected)
     {
         Show(expected, language);
-        m_host.Type(Engine.Input.Key.E, label: label);
+        m_host.Type(key, label: label);
         Assert.Equal([expected], m_pressed);
     }
 

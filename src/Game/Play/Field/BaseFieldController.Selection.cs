@@ -82,6 +82,7 @@ public partial class BaseFieldController
         m_mistakenTypingEnd = 0;
         m_places.Clear();
         m_passed.Clear();
+        m_doubtful.Clear();
     }
 
     protected virtual void OnEventNextCellButtonClicked()

@@ -13,6 +13,7 @@ using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
@@ -57,8 +58,8 @@ public abstract class BaseHintBehaviour : UiComponent
     CellController? m_lastCellController, m_markedCell;
     bool m_isChoosing;
 
-    /// <summary>Of the choice. An Enter of that frame has pressed the button.</summary>
-    int m_firstFrame;
+    /// <summary>Up to this frame an Enter was for something else: the button, or what has come up over the choice.</summary>
+    int m_lastDeafFrame;
 
     public event Action? OnHintActivatedEvent, OnHintDeactivatedEvent, OnHintUsedEvent;
 
@@ -149,7 +150,7 @@ public abstract class BaseHintBehaviour : UiComponent
 
     protected virtual void EnableSelectMode()
     {
-        (m_isChoosing, m_firstFrame) = (true, GameHost.Current.Time.Frame);
+        (m_isChoosing, m_lastDeafFrame) = (true, GameHost.Current.Time.Frame);
         m_lastCellController = FieldController.PrimarySelectedCell;
         FieldController.HideSelector();
         ChangeMode(isSelect: true);
@@ -225,7 +226,11 @@ public abstract class BaseHintBehaviour : UiComponent
     /// <summary>Without a mouse, the arrows lead from cell to cell, and Enter chooses.</summary>
     protected override void OnUpdate()
     {
-        if (!m_isChoosing || m_markedCell is not { } cell || GameHost.Current.Time.Frame == m_firstFrame) return;
+        if (!m_isChoosing || m_markedCell is not { } cell) return;
+        var frame = GameHost.Current.Time.Frame;
+        // The key that closes a popup has done so by now.
+        if (cell.FindPanelInFront()?.GetPanelOrder() >= Kit.PopupOrder) m_lastDeafFrame = frame + 1;
+        if (frame <= m_lastDeafFrame) return;
         var input = InputState.Current;
         if (input.SubmitWentDown) OnClickCell(cell);
         else if (input.WentDown(Key.UpArrow) || input.WentDown(Key.DownArrow)) Mark(FieldController.FindInNextRow(cell, input.WentDown(Key.UpArrow), CanChoose));

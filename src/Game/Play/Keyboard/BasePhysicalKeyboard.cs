@@ -80,9 +80,12 @@ abstract class BasePhysicalKeyboard : UiComponent
     protected static IEnumerable<string> LettersOf(InputEvent input)
     {
         if (input.Label != "") yield return input.Label;
-        if (input.Key is not (>= Key.A and <= Key.Z)) yield break;
-        yield return input.Key.ToString();
-        yield return $"{"фисвуапршолдьтщзйкыегмцчня"[input.Key - Key.A]}";
+        if (input.Key is >= Key.A and <= Key.Z)
+        {
+            yield return input.Key.ToString();
+            yield return $"{"фисвуапршолдьтщзйкыегмцчня"[input.Key - Key.A]}";
+        }
+        else if (input.Key is >= Key.Comma and <= Key.RightBracket) yield return $"{"бюжэёхъ"[input.Key - Key.Comma]}";
     }
 
     bool MustWait()
