@@ -290,8 +290,11 @@ public sealed class AlbumTests() : DatedGameTests(
         Restart();
         Get<IPopupAllowance>().Spend();
         Played.WaitUntil(() => IsActive, "for the pictures of the album");
+        Get<IPopupStackObservable>().NotifyObservers().Forget();
+        // Won while the news waits for its turn.
+        Collect(Album.CategoriesSettings[0].Cards.Take(2));
         Get<PopupStackController>().UpdatePopupStackState().Forget();
-        Played.WaitFor<AlbumNewsPanel>();
+        Assert.Contains("You have 2 of", $"{Played.WaitFor<AlbumNewsPanel>().m_messageText.RawText}");
     }
 
     void StartSeason(int solved = Unlocked)

@@ -35,10 +35,10 @@ public sealed class AlbumAnnouncements(
 
         var album = remote.GetCurrentAlbumSettings()!;
         if (IsReminderDue(run))
-            Tell(model.WildCardScore >= album.WildCardStarsCost
+            Tell(() => model.WildCardScore >= album.WildCardStarsCost
                 ? Terms.Translate("album.wild_card_waits")
                 : Terms.Translate("album.ends_soon", model.GetCollectedCardsCount(), album.GetAllCardsCount()), run, isUrgent: true);
-        else if (run.IsFirstStart) Tell(Terms.Translate("album.description"), run, isUrgent: false);
+        else if (run.IsFirstStart) Tell(() => Terms.Translate("album.description"), run, isUrgent: false);
         return Task.CompletedTask;
     }
 
@@ -46,7 +46,7 @@ public sealed class AlbumAnnouncements(
 
     bool IsEnding(EventStorageData run) => run.EndDateTime - time.UtcNow <= TimeSpan.FromDays(LastDays);
 
-    void Tell(string message, EventStorageData run, bool isUrgent) => Popups.AddPopupToStack(new()
+    void Tell(Func<string> message, EventStorageData run, bool isUrgent) => Popups.AddPopupToStack(new()
     {
         NeedsNoRoom = isUrgent,
         IgnoreCooldown = isUrgent,

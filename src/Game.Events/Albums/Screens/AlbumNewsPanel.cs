@@ -8,10 +8,11 @@ using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events.Albums;
 
-/// <param name="shown">Called when the player sees it.</param>
-public sealed class AlbumNewsPanelData(string message, Action shown) : UIPanelData
+/// <param name="message">Asked for when the player sees it: until then they may win cards, or change the language.</param>
+/// <param name="shown">Called then.</param>
+public sealed class AlbumNewsPanelData(Func<string> message, Action shown) : UIPanelData
 {
-    public string Message => message;
+    public string Message => message();
     public Action Shown => shown;
 }
 
