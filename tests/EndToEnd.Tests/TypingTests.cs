@@ -1,6 +1,7 @@
 using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Board;
 using Zarnock.Game.Features.Tutorials;
@@ -147,6 +148,22 @@ public sealed class TypingTests : IDisposable
         Assert.Empty(Missing(game));
         game.WaitForScreen("won");
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_letter_is_for_the_cell_that_was_clicked_before_it_also_while_touches_are_blocked()
+    {
+        using var game = BoosterTests.Before(8, m_folder.Path);
+        game.StartLevel();
+        BoosterTests.Settle(game);
+        var (cell, work) = (Missing(game).FindLast(cell => cell.Data.SymbolData.ResultValue != game.Field.PrimarySelectedCell!.Data.SymbolData.ResultValue)!, new TaskCompletionSource());
+        game.Container.Resolve<IRaycastBlockerService>().BlockDuring(work.Task).Forget();
+        game.Click(PlayedGame.MiddleOf(cell.Node));
+        Type(game, [cell]);
+        Assert.False(cell.IsCompleted());
+        work.SetResult();
+        game.Wait(0.5);
+        Assert.Equal((true, 0), (cell.IsCompleted(), PlayedGame.Find<MistakesFieldCounter>()!.UsedCount));
     }
 
     [Fact]

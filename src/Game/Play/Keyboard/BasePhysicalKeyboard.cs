@@ -24,7 +24,8 @@ abstract class BasePhysicalKeyboard : UiComponent
     /// <summary>Seconds after which a key was not meant for what it would press by now.</summary>
     const double Patience = 1;
 
-    readonly Queue<(InputEvent Key, double Time)> m_pressed = [];
+    /// <summary>Keys, and among them the cells that were clicked while touches were blocked: what follows such a click is meant for its cell.</summary>
+    readonly Queue<(InputEvent Key, CellController? Clicked, double Time)> m_pressed = [];
 
     /// <summary>Typed into the coming of a lesson, for the cell that was selected then.</summary>
     readonly List<InputEvent> m_kept = [];
@@ -41,11 +42,19 @@ abstract class BasePhysicalKeyboard : UiComponent
         var input = InputState.Current;
         var now = GameHost.Current.Time.UnscaledNow;
         for (var i = 0; i < input.Events.Count; i++)
-            if (input.Events[i] is { Kind: InputEventKind.KeyDown, IsRepeat: false } key) m_pressed.Enqueue((key, now));
+        {
+            if (input.Events[i] is { Kind: InputEventKind.KeyDown, IsRepeat: false } key) m_pressed.Enqueue((key, null, now));
+            else if (FindBlockedClick(input.Events[i]) is { } cell) m_pressed.Enqueue((default, cell, now));
+        }
         if (m_kept.Count > 0) PressKept();
         while (m_pressed.TryPeek(out var next) && !MustWait())
         {
             m_pressed.Dequeue();
+            if (next.Clicked is { } clicked)
+            {
+                if (!clicked.IsDestroyed && clicked.IsSelectable() && Field?.ScrollRect.IsInFront() == true) clicked.OnCellClick();
+                continue;
+            }
             if (now - next.Time >= Patience) continue;
             if (Scene.FindFirst<IExplanation>()?.IsArriving == true) Keep(next.Key);
             else Press(next.Key);
@@ -100,6 +109,13 @@ abstract class BasePhysicalKeyboard : UiComponent
         // What has gone from sight still lies over the keys for some frames.
         return this.FindPanelInFront() is { State: PanelState.Hiding or PanelState.Hide } leaving && leaving != Node.FindAbove<AbstractUiPanel>();
     }
+
+    /// <summary>The free cell on which a pointer was let go in vain.</summary>
+    CellController? FindBlockedClick(InputEvent input) =>
+        input is { Kind: InputEventKind.MouseUp, Button: PointerButton.Primary } or { Kind: InputEventKind.TouchUp }
+        && Blocker?.IsBlocking == true && Field?.ScrollRoot.Contains(input.Position) == true
+            ? Field.GetCellControllers().Find(cell => cell.IsSelectable() && cell.Transform.Contains(input.Position))
+            : null;
 
     void Keep(InputEvent key)
     {
