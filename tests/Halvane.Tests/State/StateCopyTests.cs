@@ -154,6 +154,10 @@ public sealed partial class StateCopyTests
         Assert.True(StateCopy.TryReplay(copy, sample));
         Assert.Equal(parts, copy.Parts.ToArray());
         Assert.Same(parts[1], copy.Linked);
+
+        var other = new Sample();
+        ((IStateCopyable)other).CopyStateFrom(sample, new());
+        Assert.Same(other.Parts[1], other.Linked);
     }
 
     [Fact]

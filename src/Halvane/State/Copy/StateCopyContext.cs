@@ -53,18 +53,19 @@ public sealed class StateCopyContext
         if (copies?.GetValueOrDefault(source) is { } copy) return copy == target;
         if (!replayed.Add(target)) return false;
         Register(source, target);
-        depth++;
         copyable.CopyStateFrom(source, this);
-        depth--;
-        while (depth == 0 && references.TryDequeue(out var replay)) replay();
         return true;
     }
 
     internal void ReplayMembers(MemberAccess[] members, object source, object target)
     {
+        Register(source, target);
+        depth++;
         foreach (var member in members)
             if (member.IsReference) references.Enqueue(() => member.Replay(source, target, this));
             else member.Replay(source, target, this);
+        while (depth == 1 && references.TryDequeue(out var replay)) replay();
+        depth--;
     }
 
     /// <summary>Fills a list like another, keeping the items that have a counterpart there.</summary>
