@@ -148,6 +148,8 @@ partial class GlyphoraRanges
         BaseModifier? known = null;
         for (var i = ownedHandles.Count - 1; i >= 0; i--)
         {
+            // Whoever hears of one that ends may release others.
+            if (i >= ownedHandles.Count) continue;
             var owned = ownedHandles[i];
             if (owned.Modifier != known)
             {
@@ -186,8 +188,8 @@ partial class GlyphoraRanges
 
     void ClearParameters()
     {
-        for (var i = ownedHandles.Count - 1; i >= 0; i--) ownedHandles[i].Kill();
-        for (var i = ownedSets.Count - 1; i >= 0; i--) ownedSets[i].Kill();
+        foreach (var owned in ownedHandles.ToArray()) owned.Kill();
+        foreach (var set in ownedSets.ToArray()) set.Kill();
         ownedHandles.Clear();
         ownedSets.Clear();
         FollowCommits();

@@ -70,7 +70,8 @@ public sealed class OwnedParameterSet<TModifier, TValue> : IOwnedParameterSetLif
         {
             RequireAlive();
             (broadcastValue, hasBroadcast) = (value, true);
-            foreach (var member in members.Values) member.Contribution.SetValue(value);
+            // Whoever hears of the change may release the set.
+            for (var i = 0; i < members.Count; i++) members.GetAt(i).Value.Contribution.SetValue(value);
         }
     }
 
@@ -83,7 +84,7 @@ public sealed class OwnedParameterSet<TModifier, TValue> : IOwnedParameterSetLif
     public void Withhold()
     {
         RequireAlive();
-        foreach (var member in members.Values) member.Contribution.Withhold();
+        for (var i = 0; i < members.Count; i++) members.GetAt(i).Value.Contribution.Withhold();
     }
 
     public void Release()

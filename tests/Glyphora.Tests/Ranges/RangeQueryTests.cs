@@ -152,6 +152,34 @@ public sealed class RangeQueryTests
     }
 
     [Fact]
+    public void Shares_may_be_released_by_who_hears_of_what_one_of_them_changes()
+    {
+        var ranges = new List<ModifierRange>();
+        pen.GetRanges(ranges);
+        foreach (var change in (Action<OwnedParameterSet<Ink, float>>[])
+            [set => set.Value = 6, static set => set.Withhold(), _ => text.Show("plain"), _ => GlyphoraRanges.For(text).Dispose()])
+        {
+            text.Show(Markup);
+            pen.GetRanges(ranges);
+            var shares = ranges.ConvertAll(static range => range.Own(Ink.Param.Align));
+            var set = pen.Own(Ink.Param.Align, priority: 1);
+            for (var i = 0; i < shares.Count; i++) shares[i].Value = 2 + i;
+            set.Value = 7;
+            text.Commit();
+            text.DirtyFlagsChanged += ReleaseAll;
+            change(set);
+            text.DirtyFlagsChanged -= ReleaseAll;
+            Assert.DoesNotContain(shares, static share => share.IsAlive);
+
+            void ReleaseAll(GlyphoraDirty flags)
+            {
+                shares.ForEach(static share => share.Release());
+                set.Release();
+            }
+        }
+    }
+
+    [Fact]
     public void Each_part_of_a_composite_knows_its_own_parameters()
     {
         var (both, part, ranges) = (new CompositeModifier(), new Pen(), new List<ModifierRange>());
