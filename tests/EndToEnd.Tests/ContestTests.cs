@@ -226,6 +226,31 @@ public sealed class ContestTests : IDisposable
         Assert.Equal((hints, false), (Hints, Get<TournamentController>().IsTournamentActive()));
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void Rules_that_lie_open_go_with_their_contest(bool isCup)
+    {
+        if (isCup)
+        {
+            JoinCup();
+            m_game.Tap(Settled<TournamentEventPanel>().m_lobby.m_infoButton.Node);
+            Settled<TournamentTutorialPanel>();
+            m_clock.Advance(TimeSpan.FromDays(4));
+            Read<TournamentFinishEventPanel>(Key.Return);
+        }
+        else
+        {
+            JoinStreak();
+            Restart();
+            m_game.Tap(m_game.WaitFor<OpenStreakTournamentWidget>().Node);
+            m_game.Tap(Settled<StreakTournamentEventPanel>().m_lobby.m_infoButton.Node);
+            Settled<StreakTournamentInfoPanel>();
+            m_clock.Advance(TimeSpan.FromHours(12));
+            Read<StreakTournamentLosePanel>(Key.Return);
+        }
+        m_game.Wait(1);
+        Assert.Equal("menu", m_game.ScreenName);
+    }
+
     [Theory, InlineData(0, "5 16:00"), InlineData(9, "")]
     public void The_end_of_a_cup_is_announced_before_it_or_not_at_all(int hoursEast, string due)
     {

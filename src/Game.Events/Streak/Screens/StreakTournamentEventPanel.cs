@@ -52,6 +52,7 @@ public sealed class StreakTournamentEventPanel : BaseEventPanel
     {
         m_timer.Node.ActiveSelf = false;
         m_lobby.HideButtons();
+        HideRules();
         Panels.RemoveFromStack(EventName, EEventResourcesType.EventPanel, EEventResourcesType.EventFinishPanel);
 
         var data = new BaseFinishEventPanelData(EventName, EventId);

@@ -80,10 +80,14 @@ public abstract class BaseEventPanel : AbstractEventPanel
     /// <summary>The time is up: this panel makes way for the event's last.</summary>
     protected void ShowExpiredPanel()
     {
+        HideRules();
         Panels.RemoveFromStack(EventName, EEventResourcesType.EventPanel, EEventResourcesType.EventFinishPanel);
         Panels.ShowEventFinishPanelForStack(EventName, EventId);
         OnCloseButtonClicked();
     }
+
+    /// <summary>They may lie open when the event ends, and would stay behind.</summary>
+    protected void HideRules() => UIManager.HidePanel(Panels.GetResourcesPanelGuid(EventName, EEventResourcesType.EventTutorialPanel));
 
     void TryOpenEventPopups()
     {
