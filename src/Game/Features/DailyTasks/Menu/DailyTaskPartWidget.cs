@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
@@ -14,7 +15,11 @@ public sealed class DailyTaskPartWidget : UiComponent
 
     [Inject] DailyTaskProvider Provider { get; set; } = null!;
 
-    public void UpdatePart() => m_partText.SetText(Terms.Translate("tasks.part", $"{Provider.GetCurrentTier()}/{DailyTaskProvider.MaxTier}"));
+    public void UpdatePart()
+    {
+        m_partText.SetText(Terms.Translate("tasks.part", $"{Provider.GetCurrentTier()}/{DailyTaskProvider.MaxTier}"));
+        m_partText.Node.LocalScale = Vector3.One;
+    }
 
     public Tween PlayBounceAnimation() => new Sequence().Append(m_partText.Node.ScaleTo(1.2f, 0.15f).SetEase(TweenEase.OutQuad)).Append(m_partText.Node.ScaleTo(1, 0.2f));
 }
