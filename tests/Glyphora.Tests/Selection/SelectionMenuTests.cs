@@ -59,6 +59,19 @@ public sealed class SelectionMenuTests : IDisposable
     }
 
     [Fact]
+    public void The_keys_go_on_from_the_row_under_the_pointer()
+    {
+        host.Click(Before(text, 1), PointerButton.Secondary);
+        host.Send(InputEvent.MouseMove(host.Row("Select all")));
+
+        host.Press(Key.UpArrow);
+        Assert.Equal([ControlState.Highlighted, ControlState.Normal], Menu.Node.FindAllBelow<Button>().Select(row => row.CurrentState));
+
+        host.Press(Key.Return);
+        Assert.Equal("Salt", Copied);
+    }
+
+    [Fact]
     public void An_open_menu_follows_the_commands_and_their_titles()
     {
         host.Click(Before(text, 1), PointerButton.Secondary);

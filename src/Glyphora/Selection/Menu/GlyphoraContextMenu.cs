@@ -7,7 +7,7 @@ using Zarnock.Engine.UI;
 namespace Halvane;
 
 /// <summary>A menu of ordinary controls. Its node has a layout that sizes it; its items say which child stands for which command.</summary>
-public sealed partial class GlyphoraContextMenu : TextContextMenu, IPointerClickHandler
+public sealed partial class GlyphoraContextMenu : TextContextMenu, IPointerClickHandler, IPointerEnterHandler, IPointerMoveHandler, IPointerExitHandler
 {
     [StateList(nameof(Rewire), AllowNullItems = false), StateLink(nameof(OnItemChanged))] TypedList<ContextMenuItem> items = [];
 
@@ -78,11 +78,18 @@ public sealed partial class GlyphoraContextMenu : TextContextMenu, IPointerClick
     /// <summary>For children that are neither buttons nor toggles.</summary>
     public void OnPointerClick(PointerEventData data)
     {
-        if (data.Button is not PointerButton.Primary) return;
-        var pressed = data.PressRaycast.Node;
-        while (pressed is not null && pressed != Node && ControlOf(pressed) is null) pressed = pressed.Parent;
-        Run(ControlOf(pressed));
+        if (data.Button is PointerButton.Primary) Run(ControlAbove(data.PressRaycast.Node));
     }
+
+    public void OnPointerEnter(PointerEventData data) => OnPointerMove(data);
+
+    /// <summary>The keys go on from where the pointer is: one control at a time is highlighted, and Enter runs that.</summary>
+    public void OnPointerMove(PointerEventData data)
+    {
+        if (data.Delta != default) Highlight(ControlAbove(data.CurrentRaycast.Node));
+    }
+
+    public void OnPointerExit(PointerEventData data) => Highlight(null);
 
     protected override void OnAwake()
     {
@@ -215,6 +222,12 @@ public sealed partial class GlyphoraContextMenu : TextContextMenu, IPointerClick
         if (!node.ActiveSelf) return;
         if (ControlOf(node) is { IsInvocable: true } control) navigation.Add(control);
         foreach (var child in node.Children) CollectNavigation(child);
+    }
+
+    MenuControl? ControlAbove(Node? node)
+    {
+        while (node is not null && node != Node && ControlOf(node) is null) node = node.Parent;
+        return ControlOf(node);
     }
 
     MenuControl? ControlOf(Node? root) => controls.Concat(copies).FirstOrDefault(control => control.Root == root);
