@@ -106,6 +106,17 @@ public sealed class HintTests : IClassFixture<LevelHost>, IDisposable
     }
 
     [Fact]
+    public void A_hint_opens_all_its_letters_though_a_booster_brings_another_kind()
+    {
+        m_host.Screen.Hints.ActivateHint(EHintType.SameCiphersHint);
+        Aim();
+        Choose(3);
+        m_host.Step(2);
+        m_host.Screen.Hints.ActivateHint(EHintType.TripleHint);
+        Assert.Equal("_o_o___o__", m_host.Letters);
+    }
+
+    [Fact]
     public void Who_goes_on_while_a_hint_still_opens_letters_is_not_led_away()
     {
         m_host.Screen.Hints.ActivateHint(EHintType.SameCiphersHint);

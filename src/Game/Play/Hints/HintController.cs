@@ -114,6 +114,7 @@ public class HintController : UiComponent
     /// <summary>A booster has arrived at the button and changes what its hints open.</summary>
     public void ActivateHint(EHintType hintType)
     {
+        FinishOpening();
         InitializeBehaviour(hintType);
         m_currentBehaviour!.PlayActivation();
     }
