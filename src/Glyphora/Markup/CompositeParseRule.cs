@@ -57,6 +57,7 @@ public sealed partial class CompositeParseRule : ParseRule
     internal override string Continuation => string.Concat(Nested.Select(rule => rule?.Continuation));
 
     internal override bool JoinsLines => Nested.Any(rule => rule is { JoinsLines: true });
+    internal override bool BreaksAtBackslashes => Nested.Any(rule => rule is { BreaksAtBackslashes: true });
 
     internal override int EndBeforeMarker(ReadOnlySpan<char> text, int end)
     {

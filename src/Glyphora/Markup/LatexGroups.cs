@@ -41,10 +41,14 @@ sealed class LatexGroups
         var open = LatexSyntax.SkipSpaces(text, index);
         if (open >= text.Length || text[open] != '[') return false;
         if (!areBracketsRead) PairBrackets(text);
-        if (!bracketCloses.TryGetValue(open, out var close)) return false;
+        if (!bracketCloses.TryGetValue(open, out var close) || IsLink(text, open + 1, close)) return false;
         (contentStart, contentEnd, next) = (open + 1, close, close + 1);
         return true;
     }
+
+    /// <summary>«[net](sea)» behind a command is a link in the text that follows, «[2pt](lr)» an option.</summary>
+    static bool IsLink(ReadOnlySpan<char> text, int start, int close) =>
+        text[(close + 1)..] is ['(', ..] && text[start] != '\\' && !LatexSyntax.TryParseLength(text[start..close], out _);
 
     void PairBrackets(ReadOnlySpan<char> text)
     {

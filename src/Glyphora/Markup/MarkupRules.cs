@@ -131,7 +131,9 @@ sealed class MarkupRules
     /// <summary>What has no closing markup of its own depends on that around it. Returns where the walk goes on, or the position for no match.</summary>
     int Confirm(ParseRule rule, ReadOnlySpan<char> text, int position, int next)
     {
-        if ((found[0].sourceRule ?? rule) is MarkdownListParseRule) return Array.Exists(rules, static other => other.JoinsLines) ? position : next;
+        var source = found[0].sourceRule ?? rule;
+        if (source is MarkdownListParseRule) return Array.Exists(rules, static other => other.JoinsLines) ? position : next;
+        if (source is BackslashEscapeRule && text[position + 1] == '\\') return Array.Exists(rules, static other => other.BreaksAtBackslashes) ? position : next;
         if (found[0].HasMarkup) return next;
 
         // Addresses and names may hold the characters of markers, but don't take those that end emphasis around them.

@@ -60,6 +60,9 @@ public abstract class ParseRule : RangeSource
     /// <summary>Line ends of the text end no lines at the place that the walk has reached.</summary>
     internal virtual bool JoinsLines => false;
 
+    /// <summary>Two backslashes break a line at that place, and are no escape.</summary>
+    internal virtual bool BreaksAtBackslashes => false;
+
     /// <summary>Where a piece of text that ends here ends without the marker that closes a range of this rule.</summary>
     internal virtual int EndBeforeMarker(ReadOnlySpan<char> text, int end) => end;
 

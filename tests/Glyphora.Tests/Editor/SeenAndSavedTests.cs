@@ -74,6 +74,7 @@ public sealed class SeenAndSavedTests : EditorFixture
     [InlineData("a\n$$x$$\nb")]
     [InlineData(@"a\begin{tabular}{l}b&c\end{tabular}d")]
     [InlineData("a\n\\begin{tabular}{l}b&c\\end{tabular}\nd")]
+    [InlineData(@"a\begin{table}\caption{T}\begin{tabular}{l}\hline b\\c\end{tabular}\end{table}d")]
     [InlineData("<ruby>漢<rt>kan</rt>字<rt>ji</rt></ruby>!")]
     [InlineData("a[one](x)b")]
     public void WhateverIsDoneBesideOrInABlockAReadingOrALinkIsSavedAsItIsSeen(string markup)

@@ -143,6 +143,13 @@ public sealed class LatexTests
     }
 
     [Fact]
+    public void Rows_end_at_what_would_be_an_escaped_backslash_and_may_begin_with_a_link()
+    {
+        var parsed = new Parsed(@"\begin{tabular}{l}a\*\\[net](sea)\\[2pt](b)\end{tabular}\\", new TabularParseRule(), new BackslashEscapeRule(), new MarkdownLinkParseRule());
+        Assert.Equal(@"a*¶net¶(b)¶\", Parsed.Readable(parsed.Text));
+    }
+
+    [Fact]
     public void Rows_may_begin_with_what_would_begin_the_items_of_a_list()
     {
         var parsed = new Parsed("- x\n\\begin{tabular}{ll}\n1.& a\\\\\n- &b\\\\\n\\end{tabular}\n- y", new MarkdownListParseRule(), new TabularParseRule());

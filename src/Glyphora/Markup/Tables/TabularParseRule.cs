@@ -57,6 +57,7 @@ public sealed partial class TabularParseRule : ParseRule
     int GroupDepth => closes.Count - (CurrentTable?.closeBase ?? 0);
 
     internal override bool JoinsLines => InLatexText;
+    internal override bool BreaksAtBackslashes => tables.Count > 0;
 
     /// <summary>A table needs all of its rows, and its float.</summary>
     internal override int? UndividedFrom => scopes is [var scope, ..] ? scope.start : tables is [var table, ..] ? table.start : null;
