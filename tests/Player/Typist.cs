@@ -1,5 +1,6 @@
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
+using Zarnock.Game.App;
 
 namespace Zarnock.Player;
 
@@ -24,6 +25,8 @@ public static class Typist
     static Key KeyOf(char sign) => sign switch
     {
         ' ' => Key.Space,
+        // A Russian keyboard has letters where others have signs, and its signs on keys without letters.
+        _ when Terms.CurrentLanguage == "Russian" && char.IsPunctuation(sign) => Key.Slash,
         '.' => Key.Period,
         ',' => Key.Comma,
         '\'' => Key.Quote,
