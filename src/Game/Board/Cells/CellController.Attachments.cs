@@ -125,6 +125,7 @@ public partial class CellController
     {
         EventCurrency = eventCurrency;
         eventCurrency.Node.SetParent(m_cellItemsContainer.Node, keepWorldPlacement: false);
+        eventCurrency.SetBackActive(m_cellSelectionStatus == CellSelectionStatus.Unselected);
     }
 
     /// <summary>The player has it.</summary>

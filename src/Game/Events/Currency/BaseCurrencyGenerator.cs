@@ -83,8 +83,8 @@ public abstract class BaseCurrencyGenerator
         if (Templates.GetTemplate<CellEventCurrencyWidget>(data.EventName, EEventResourcesType.EventCurrency) is not { } template) return null;
         var widget = PoolManager.Spawn(template);
         m_spawnedWidgets.Add(widget);
-        cell.InitEventCurrency(widget);
         widget.Init(data);
+        cell.InitEventCurrency(widget);
         if (m_symbolsConfig is not null) widget.UpdateSize(m_symbolsConfig);
         return widget;
     }
