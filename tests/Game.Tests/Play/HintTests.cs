@@ -91,6 +91,34 @@ public sealed class HintTests : IClassFixture<LevelHost>, IDisposable
     }
 
     [Fact]
+    public void A_word_whose_curtain_goes_up_while_a_cell_is_chosen_can_be_chosen_as_well()
+    {
+        m_host.Container.Resolve<WordCurtainConfig>().RemoteData.IsEnabled = true;
+        m_host.Leave();
+        m_host.Begin("<curtain v=[1-[0-1]]></curtain>ab cde fg");
+        m_host.Type(0, "a");
+        m_host.Type(1, "b");
+        Assert.True(m_host.Cells[2].HasLockerOnCell());
+        Aim();
+        m_host.Wait(2.5);
+        Assert.False(m_host.Cells[2].HasLockerOnCell());
+        Choose(2);
+        Assert.Equal(("abc____", 0), (m_host.Letters, m_hints.Data.HintCount));
+    }
+
+    [Fact]
+    public void The_ring_of_a_new_kind_of_hint_goes_also_when_it_is_used_at_once()
+    {
+        m_host.Screen.Hints.ActivateHint(EHintType.TripleHint);
+        var hint = (BoosterHintBehaviour)Behaviour;
+        m_host.Step(5);
+        Aim();
+        Choose(3);
+        m_host.Wait(1);
+        Assert.Equal((false, 1), (hint.m_waveImage.Node.ActiveSelf, hint.m_scaleRoot.LocalScale.X));
+    }
+
+    [Fact]
     public void Who_aims_again_at_once_finds_all_that_the_last_hint_opens()
     {
         m_host.Screen.Hints.SetHintsCount(2);

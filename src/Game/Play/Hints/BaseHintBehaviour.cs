@@ -54,6 +54,8 @@ public abstract class BaseHintBehaviour : UiComponent
     internal float m_sideOffset = 8, m_bottomOffset = 67;
     internal string m_fadePanelGuid = UIPanelsGuidUtils.GetGuidByPanelType<HintFadePanel>();
 
+    /// <summary>Those among which the player chooses.</summary>
+    readonly HashSet<CellController> m_offeredCells = [];
     List<HintRectElement> m_hintRectElements = [];
     CellController? m_lastCellController, m_markedCell;
     bool m_isChoosing;
@@ -118,7 +120,7 @@ public abstract class BaseHintBehaviour : UiComponent
             PlayExtraRwActivateAnimation(withDelay: false);
             return;
         }
-        Tweens.Kill(this);
+        Tweens.Kill(this, complete: true);
         m_extraRWBoosterBackground.Alpha = 0;
         m_defaultBackgroundImage.Enabled = true;
         m_extraRwWaveImage.Enabled = false;
@@ -137,10 +139,12 @@ public abstract class BaseHintBehaviour : UiComponent
 
     protected virtual void OnHintRefillFinished(HintRefillResult refillResult)
     {
-        if (!refillResult.Result || IsDestroyed) return;
+        if (!refillResult.Result) return;
         var count = GetHintsCountForRw();
         HintController.AddHintsCount(count);
         GetItemAnalyticsService.SendGetItemAnalyticsEvent("hint", HintsConstants.ClassicHintName, refillResult.CostType, count, m_analyticsPlacement, "");
+        // It may have outlasted its level.
+        if (IsDestroyed) return;
         m_addHintVfx?.Play();
         m_hintCounterWidget.PlayBounceAnimation();
     }
@@ -154,13 +158,7 @@ public abstract class BaseHintBehaviour : UiComponent
         m_lastCellController = FieldController.PrimarySelectedCell;
         FieldController.HideSelector();
         ChangeMode(isSelect: true);
-        foreach (var cell in FieldController.GetCellControllers())
-        {
-            if (!CanChoose(cell)) continue;
-            cell.EventOnCellClick += OnClickCell;
-            cell.SetActiveHintRoot(true);
-        }
-        Mark(m_lastCellController is { } last && CanChoose(last) ? last : FieldController.GetCellControllers().Find(CanChoose));
+        OfferCells();
         PlaceLitZone();
         UIManager.ShowPanel(m_fadePanelGuid, new HintFadePanelData(
         [
@@ -179,6 +177,7 @@ public abstract class BaseHintBehaviour : UiComponent
         ChangeMode(isSelect: false);
         UIManager.HidePanel(m_fadePanelGuid);
         foreach (var cell in FieldController.GetCellControllers()) Withdraw(cell);
+        m_offeredCells.Clear();
     }
 
     protected virtual void ChangeMode(bool isSelect)
@@ -226,7 +225,9 @@ public abstract class BaseHintBehaviour : UiComponent
     /// <summary>Without a mouse, the arrows lead from cell to cell, and Enter chooses.</summary>
     protected override void OnUpdate()
     {
-        if (!m_isChoosing || m_markedCell is not { } cell) return;
+        if (!m_isChoosing) return;
+        OfferCells();
+        if (m_markedCell is not { } cell) return;
         var frame = GameHost.Current.Time.Frame;
         // The key that closes a popup has done so by now.
         if (cell.FindPanelInFront()?.GetPanelOrder() >= Kit.PopupOrder) m_lastDeafFrame = frame + 1;
@@ -262,15 +263,33 @@ public abstract class BaseHintBehaviour : UiComponent
 
     void OnLevelEnd(LevelEndSignal signal) => OnClickCloseButton();
 
-    /// <summary>While the player chooses, a rocket may arrive or a curtain go up: no hint is spent on a letter that stands there by now.</summary>
     void OnEndMove()
     {
-        if (!m_isChoosing) return;
-        foreach (var cell in FieldController.GetCellControllers())
-            if (cell.IsCompleted()) Withdraw(cell);
-        if (m_markedCell?.IsCompleted() != true) return;
+        if (m_isChoosing) OfferCells();
+    }
+
+    /// <summary>
+    /// While the player chooses, a rocket may arrive or a curtain go up: no hint is spent on a letter that stands there by now, and what has come
+    /// free can be chosen as well.
+    /// </summary>
+    void OfferCells()
+    {
+        var cells = FieldController.GetCellControllers();
+        foreach (var cell in cells)
+        {
+            if (!CanChoose(cell))
+            {
+                if (m_offeredCells.Remove(cell)) Withdraw(cell);
+            }
+            else if (m_offeredCells.Add(cell))
+            {
+                cell.EventOnCellClick += OnClickCell;
+                cell.SetActiveHintRoot(true);
+            }
+        }
+        if (m_markedCell is not null && m_offeredCells.Contains(m_markedCell)) return;
         m_markedCell = null;
-        Mark(FieldController.GetCellControllers().Find(CanChoose));
+        Mark(m_lastCellController is { } last && m_offeredCells.Contains(last) ? last : cells.Find(CanChoose));
     }
 
     /// <summary>Lights the board from limit to limit, and no further down than its last row.</summary>
