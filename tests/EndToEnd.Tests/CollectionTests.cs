@@ -44,6 +44,25 @@ public sealed class CollectionTests : FeatureTests
         Assert.Equal("shells kites Still to come", Words(Open<RegularEventTabWidget>()));
     }
 
+    [Fact]
+    public void Enter_shows_a_picture_and_puts_it_back_and_the_keys_go_on_from_there()
+    {
+        Restart(solved: 6);
+        Get<EventSettingsConfig>().m_eventCategorySettingsList = [Category(EEventCategory.Regular, "shells")];
+        Win("shells", "Cockle", new(2026, 1, 1));
+        Open<RegularEventTabWidget>();
+        // The cross, the tabs, the heading, the picture.
+        for (var step = 0; step < 4; step++) Played.Press(Key.DownArrow);
+        Assert.Equal([true, false, true], [IsShown(), IsShown(), IsShown()]);
+
+        bool IsShown()
+        {
+            Played.Press(Key.Return);
+            Played.Wait(1);
+            return PlayedGame.Find<CollectionPictureView>() is not null;
+        }
+    }
+
     static EventCategorySettings Category(EEventCategory category, params string[] names) => new()
     {
         m_eventCategory = category,

@@ -1,5 +1,6 @@
 using Halvane;
 using Zarnock.Engine;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
@@ -11,7 +12,7 @@ using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Events;
 
-/// <summary>Shows a picture of the collection large, until the player taps anywhere or goes back.</summary>
+/// <summary>Shows a picture of the collection large, until the player taps anywhere, hits Enter or goes back.</summary>
 public sealed class CollectionPictureView : UiComponent
 {
     const float Size = 920, Corner = 36;
@@ -23,11 +24,20 @@ public sealed class CollectionPictureView : UiComponent
 
     [Wired] internal EventIllustrationLoaderWidget m_illustration = null!;
     [Wired] internal Glyphora m_titleText = null!, m_dateText = null!;
+    [Wired] internal Button m_backButton = null!;
+
+    /// <summary>What Enter presses without the picture.</summary>
+    Button? m_defaultButton;
+
+    /// <summary>The tile that was chosen by keys. They go on from there.</summary>
+    Node? m_chosen;
+
+    AbstractUiPanel Panel => field ??= Node.FindAbove<AbstractUiPanel>()!;
 
     public static Node Create(out CollectionPictureView view)
     {
-        view = new();
         var back = new Button { Transition = ControlTransition.None };
+        view = new() { m_backButton = back };
         back.Clicked += view.Hide;
         return new("PictureView", active: false, rect: UiRect.Fill())
         {
@@ -52,9 +62,19 @@ public sealed class CollectionPictureView : UiComponent
         m_dateText.SetText(date);
         m_illustration.LoadIllustration(eventName, picture.IllustrationCollectionName);
         s_animation.Show(Node, showInstant: false, null);
+        (m_defaultButton, Panel.m_defaultButton) = (Panel.m_defaultButton, m_backButton);
+        m_chosen = InputState.Current.PressWentDown ? EventSystem.Current?.SelectedNode : null;
     }
 
     static TweenScaleParameters Scaled(float scale) => new TweenScaleParameters { Scale = new(scale) }.Lasting(Kit.ArriveTime, TweenEase.OutSine);
 
-    void Hide() => s_animation.Hide(Node, hideInstant: false, () => Node.ActiveSelf = false);
+    void Hide()
+    {
+        Panel.m_defaultButton = m_defaultButton;
+        s_animation.Hide(Node, hideInstant: false, () =>
+        {
+            Node.ActiveSelf = false;
+            if (EventSystem.Current is { SelectedNode: null } events) events.Select(m_chosen);
+        });
+    }
 }
