@@ -129,7 +129,8 @@ partial class GlyphoraRanges
     {
         var rules = ticking;
         for (var i = rules.Length - 1; i >= 0; i--)
-            if (rules[i] is { UsesFrameClock: true, TransitionClock: var clock }) rules[i].Tick(PlaybackTime.Delta(PlaybackTime.Source(clock)), clock);
+            if (rules[i] is { UsesFrameClock: true, IsJustStarted: false, TransitionClock: var clock })
+                rules[i].Tick(PlaybackTime.Delta(PlaybackTime.Source(clock)), clock);
         RefreshTickSubscription();
     }
 

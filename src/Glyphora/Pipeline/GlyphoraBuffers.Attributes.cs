@@ -2,6 +2,8 @@ namespace Halvane;
 
 partial class GlyphoraBuffers
 {
+    static readonly byte noLigatures = FontFeatureRegistry.Register("-liga,-clig");
+
     readonly Dictionary<string, (IAttributeData Data, int References)> attributes = [];
     readonly Dictionary<string, AttributeChannel> attributeChannels = [];
 
@@ -61,6 +63,9 @@ partial class GlyphoraBuffers
             feature = combined;
         }
     }
+
+    /// <summary>Has each letter drawn by itself, where its script doesn't demand more: "fi" in one glyph would be spaced as one letter.</summary>
+    public void SeparateLetters(TextRange range) => AddFontFeatures(range, noLigatures);
 
     /// <summary>Lets go of one reference to an attribute; the last one takes the attribute and its channel along.</summary>
     public void ReleaseAttributeData(string key)

@@ -403,6 +403,19 @@ public sealed partial class InteractionTests : IDisposable
     }
 
     [Fact]
+    public void A_long_press_flashes_its_range_for_a_frame()
+    {
+        var (modifier, flash, seen) = (new InteractiveModifier(), Rule(0.2f), new List<int>());
+        (flash.Selector, flash.Trigger) = (null, RangeRuleEvent.ContextRequested);
+        modifier.Rules.Add(flash);
+        Show("<a>one</a>", modifier);
+        Send(InputEvent.Touch(InputEventKind.TouchDown, 0, On(0)));
+        while (!Told().Contains("ContextRequested")) host.Step();
+        for (var frame = 0; frame < 2; frame++, host.Step()) seen.Add(Opacity(0));
+        Assert.Equal([20, 100], seen);
+    }
+
+    [Fact]
     public void Rules_may_be_ended_by_who_hears_of_what_one_of_them_changes()
     {
         var modifier = new InteractiveModifier();

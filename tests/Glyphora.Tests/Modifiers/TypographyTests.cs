@@ -48,6 +48,13 @@ public sealed class TypographyTests : IDisposable
         Assert.Equal(2 * own[2] + (80 - own[0]) / 2, text.ResultGlyphs[2].x, 0.01f);
     }
 
+    [Theory]
+    [InlineData(typeof(CharacterWidthModifier), "<m=1em>office</m>", 6)]
+    [InlineData(typeof(CharacterSpacingModifier), "<m=3px>office</m>", 6)]
+    [InlineData(typeof(CharacterSpacingModifier), "<m=0>office</m>", 4)]
+    public void Letters_that_are_spaced_share_no_glyph(Type modifier, string markup, int glyphs) =>
+        Assert.Equal(glyphs, GlyphIds(Show(markup, (BaseModifier)Activator.CreateInstance(modifier)!)).Length);
+
     [Fact]
     public void Case_and_script_change_the_glyphs_and_not_the_text()
     {

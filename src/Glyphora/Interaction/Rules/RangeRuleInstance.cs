@@ -7,6 +7,7 @@ public sealed class RangeRuleInstance : IPlaybackHost
     readonly List<IRangeRuleOutput> outputs = new(1);
     readonly List<InteractiveRange> targets = new(2);
     bool selectorEvaluated;
+    int startFrame;
     Playback playback;
 
     internal RangeRuleInstance(
@@ -32,6 +33,9 @@ public sealed class RangeRuleInstance : IPlaybackHost
 
     public int TargetCount => targets.Count;
     public InteractiveRange RepresentativeRange => targets is [var first, ..] ? first : InteractiveRange.None;
+
+    /// <summary>Nobody has seen yet what it plays: a long press is noticed just before the frame's tick.</summary>
+    internal bool IsJustStarted => startFrame == CoreLoop.Frame;
 
     internal bool UsesFrameClock => playback.UsesFrameClock;
     internal bool UsesManualClock => playback.UsesManualClock;
@@ -162,6 +166,7 @@ public sealed class RangeRuleInstance : IPlaybackHost
 
     void RequestTick()
     {
+        startFrame = CoreLoop.Frame;
         if (playback.NeedsTick) runtime.RequestTick(this);
     }
 

@@ -14,8 +14,9 @@ public partial class CharacterSpacingModifier : PooledAttributeModifier<float>
 
     protected override void OnApply(in RangeApplyContext context)
     {
-        var range = context.Segment.Range;
-        attribute!.FillRange(range, Param.Spacing.Resolve(this, context).ResolvePx(ShapingEm));
+        var (range, spacing) = (context.Segment.Range, Param.Spacing.Resolve(this, context).ResolvePx(ShapingEm));
+        attribute!.FillRange(range, spacing);
+        if (spacing != 0) Buffers!.SeparateLetters(range);
         if (HasJoiningCharacter(range)) Buffers!.RequestVirtualCodepoint(Kashida.Tatweel);
     }
 

@@ -19,8 +19,11 @@ public partial class CharacterWidthModifier : PooledAttributeModifier<float>
         return token.Equals("auto", StringComparison.OrdinalIgnoreCase) || ParameterReader.TryParseUnit(token, UnitKind.Absolute, out value.value, out value.unit);
     }
 
-    protected override void OnApply(in RangeApplyContext context) =>
+    protected override void OnApply(in RangeApplyContext context)
+    {
         attribute!.FillRange(context.Segment.Range, Param.Width.Resolve(this, context).ResolvePx(ShapingEm) is > 0 and var cell ? cell : Measured);
+        Buffers!.SeparateLetters(context.Segment.Range);
+    }
 
     sealed class Channel : AttributeChannel<float>
     {
