@@ -87,6 +87,20 @@ public static partial class LatexSyntax
         return true;
     }
 
+    /// <summary>A group that begins in the text is still open at its end.</summary>
+    public static bool EndsInGroup(ReadOnlySpan<char> text)
+    {
+        var depth = 0;
+        for (var i = 0; i < text.Length; i++)
+            switch (text[i])
+            {
+                case '\\': i++; break;
+                case '{': depth++; break;
+                case '}': depth--; break;
+            }
+        return depth > 0;
+    }
+
     /// <summary>An argument in brackets on the same line.</summary>
     public static bool TryReadOptional(ReadOnlySpan<char> text, int index, out int contentStart, out int contentEnd, out int next)
     {

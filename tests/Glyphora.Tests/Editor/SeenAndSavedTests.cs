@@ -114,6 +114,9 @@ public sealed class SeenAndSavedTests : EditorFixture
     [InlineData("- one\n- two\nx", 1, 8, "", "- ox")]
     [InlineData(@"a\begin{tabular}{l}b&c\end{tabular}de", 4, 7, "", @"a\begin{tabular}{l}b&\end{tabular}e")]
     [InlineData(@"a\begin{tabular}{l}b&c\end{tabular}de", 0, 3, "", @"\begin{tabular}{l}&c\end{tabular}de")]
+    [InlineData(@"\begin{longtable}{l}\caption{T}\\b\end{longtable}", 0, 9, "", @"\begin{longtable}{l}T\\b\end{longtable}")]
+    [InlineData(@"\begin{longtable}{l}\caption{T}\\b\end{longtable}", 10, 11, "", @"\begin{longtable}{l}\caption{T}\\b\end{longtable}")]
+    [InlineData(@"\begin{tabular}{ll}\multicolumn{2}{c}{ab}\\c\end{tabular}", 1, 3, "", @"\begin{tabular}{ll}\multicolumn{2}{c}{a}c\end{tabular}")]
     public void WhatIsCutAndPastedDeletedOrTypedOverInListsTablesAndFormulasIsSavedAsItIsSeen(string markup, int start, int end, string? typed, string expected)
     {
         (editor, reader) = (AddRich(), AddRich());

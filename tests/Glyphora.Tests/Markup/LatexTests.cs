@@ -93,6 +93,7 @@ public sealed class LatexTests
     [InlineData(@"\begin{longtable}{ll}H&1\endfirsthead R&1\endhead a&1\\b&1\end{longtable}", "H¶1¶a¶1¶b¶1", "0,0:H 0,1:1 1,0:a 1,1:1 2,0:b 2,1:1")]
     [InlineData(@"\begin{tabular}{l}a\begin{tabular}{l}b\end{tabular}&c\end{tabular}", "a¶b¶c", "0,0:b 0,0:a¶b 0,1:c")]
     [InlineData(@"\begin{tabular}{l}x", "x", "0,0:x")]
+    [InlineData(@"\begin{table}\caption{c}\begin{tabular}{l}\begin{tabular}{l}i\end{tabular}\end{tabular}\end{table}", "c¶i", "0,0:i 0,0:i !c")]
     [InlineData(@"\begin{table}x\caption{c}\begin{tabular}{l}a\end{tabular}\end{table}", "x¶c¶a", "0,0:a !c")]
     [InlineData(@"\begin{table}\centering\begin{tabular}{l}a\end{tabular}\end{table}", "a", "0,0:a")]
     [InlineData("\\begin{table}\n\\resizebox{1em}{!}{\\begin{tabular}{l}a\\end{tabular}\n}\n\\end{table}\nx", "a¶x", "0,0:a")]

@@ -265,7 +265,11 @@ sealed class AttributedDocument
         var lineStart = added.LastIndexOf('\n') is >= 0 and var lineBreak ? edit.Start + edit.Inserted - Utf16.CountCodepoints(added[(lineBreak + 1)..])
             : edit.Start == 0 || Text.GetCodepointAt(edit.Start - 1) == '\n' ? edit.Start : -1;
         var all = CollectionsMarshal.AsSpan(list);
-        if (edit.Removed > 0) KeepEndsOfTables(all, edit);
+        if (edit.Removed > 0)
+        {
+            KeepEndsOfTables(all, edit);
+            KeepBracesInPairs(all, edit);
+        }
         var (kept, isItem) = (0, false);
         foreach (ref var annotation in all)
         {
@@ -290,6 +294,22 @@ sealed class AttributedDocument
             else if (markup.StartsWith(@"\end{", StringComparison.Ordinal) && !open.TryPop(out _)) all[i].start = all[i].end = edit.Start;
         }
         foreach (var i in open) all[i].start = all[i].end = end;
+    }
+
+    /// <summary>A brace of a table's command would be text without the other: who deletes a caption's number keeps its words, and who deletes its end keeps it.</summary>
+    static void KeepBracesInPairs(Span<SourceAnnotation> all, in EditShape edit)
+    {
+        var open = new Stack<int>();
+        for (var i = 0; i < all.Length; i++)
+        {
+            if (all[i] is not { IsAtomic: true, sourceRule: TabularParseRule, prefix: { } markup }) continue;
+            if (markup.StartsWith('}') && open.TryPop(out var first) && all[first].IsReachedBy(edit) != all[i].IsReachedBy(edit))
+            {
+                if (all[first].IsReachedBy(edit)) all[i].prefix = markup[1..].TrimStart();
+                else (all[i].start, all[i].end, all[i].replacement) = (edit.Start, edit.Start, "");
+            }
+            if (LatexSyntax.EndsInGroup(markup.AsSpan().TrimStart('}'))) open.Push(i);
+        }
     }
 
     void Append(ReadOnlySpan<SourceAnnotation> added, int offset)

@@ -39,6 +39,9 @@ public struct SourceAnnotation
 
     internal readonly bool Overlaps(int from, int to) => from < end && start < to;
 
+    /// <summary>The edit takes out something of it.</summary>
+    internal readonly bool IsReachedBy(in EditShape edit) => edit.Start < end && start < edit.Start + edit.Removed;
+
     /// <summary>Only the start of a line can have its markup, as that of a list item.</summary>
     internal readonly bool BeginsLine => !IsAtomic && prefix is not null && suffix is null;
 

@@ -89,6 +89,7 @@ partial class TabularParseRule
             results.Add(new(start, end) { payload = cell });
         }
         foreach (var mark in table.captions) EmitCaption(mark, spec);
+        if (CurrentTable is not null) return;
         // Between a float and its table there may be others that place or scale it.
         foreach (var scope in scopes)
         {
