@@ -211,6 +211,25 @@ public sealed class HintTests : IClassFixture<LevelHost>, IDisposable
     }
 
     [Fact]
+    public void What_a_video_brings_by_a_booster_is_still_told_when_another_changes_the_hint()
+    {
+        m_host.Boosters.Active[EGameBoosterType.ExtraRwHint] = 3;
+        try
+        {
+            m_host.Screen.Hints.SetHintsCount(0);
+            m_host.Screen.Hints.ActivateHint(EHintType.TripleHint);
+            Assert.True(Behaviour.m_hintCounterWidget.m_extraRWBoosterRoot.ActiveSelf);
+            Aim();
+            m_host.Step(2);
+            Assert.Equal((3, false), (m_hints.Data.HintCount, Behaviour.m_hintCounterWidget.m_extraRWBoosterRoot.ActiveSelf));
+        }
+        finally
+        {
+            m_host.Boosters.Active.Clear();
+        }
+    }
+
+    [Fact]
     public void Who_has_no_hint_gets_one_for_a_video()
     {
         m_host.Screen.Hints.SetHintsCount(0);

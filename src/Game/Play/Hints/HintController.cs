@@ -116,6 +116,8 @@ public class HintController : UiComponent
     {
         FinishOpening();
         InitializeBehaviour(hintType);
+        // Another booster may have made videos worth more.
+        UpdateCounterView(fromInitialize: false);
         m_currentBehaviour!.PlayActivation();
     }
 
