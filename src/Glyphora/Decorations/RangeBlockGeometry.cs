@@ -37,6 +37,7 @@ sealed class RangeBlockGeometry
         if (bands.IsEmpty) return;
 
         CloseGaps(bands);
+        CloseNotches(bands);
         TraceSteps(bands);
         Simplify(ref rawContour, 1e-5f);
         if (rawContour.count < 3) throw new InvalidOperationException("A connected range block requires at least three contour vertices.");
@@ -70,6 +71,26 @@ sealed class RangeBlockGeometry
             bands[i - 1].Bounds = upper with { Y = middle, Height = upper.YMax - middle };
             bands[i].Bounds = lower with { Height = middle - lower.YMin };
         }
+    }
+
+    /// <summary>
+    /// High lines around a low one may overlap each other, or reach beyond it: the low one takes what they cover on both of its sides, for the steps
+    /// must go down from line to line.
+    /// </summary>
+    static void CloseNotches(Span<RangeBlockBand> bands)
+    {
+        for (var i = 1; i < bands.Length; i++) Reach(ref bands[i], bands[i - 1].Bounds.YMin);
+        for (var i = bands.Length - 1; i > 0; i--) Reach(ref bands[i - 1], bands[i].Bounds.YMax);
+        for (var lower = 2; lower < bands.Length; lower++)
+            for (var upper = lower - 2; upper >= 0 && bands[upper].Bounds.YMin < bands[lower].Bounds.YMax; upper--)
+            {
+                var (a, b) = (bands[upper].Bounds, bands[lower].Bounds);
+                var (left, right) = (Math.Max(a.XMin, b.XMin), Math.Min(a.XMax, b.XMax));
+                if (left >= right) continue;
+                foreach (ref var low in bands[(upper + 1)..lower]) low.Bounds = low.Bounds.Including(low.Bounds with { X = left, Width = right - left });
+            }
+
+        static void Reach(ref RangeBlockBand band, float y) => band.Bounds = band.Bounds.Including(band.Bounds with { Y = y, Height = 0 });
     }
 
     /// <summary>Down the right side and up the left. Where lines overlap, a step lies at the edge of the one that sticks out.</summary>

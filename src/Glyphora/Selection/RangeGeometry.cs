@@ -93,8 +93,7 @@ static class RangeGeometry
             if (line.glyphCount == 0 && line.range.start >= start && line.range.start < end)
             {
                 var lineHeight = EmptyLineHeight(text, buffers, glyphs, i);
-                var top = buffers.HasLineGeometry && i > 0 ? line.top : 0;
-                var x = buffers.HasLineGeometry ? line.boxLeft : 0;
+                var (x, top) = buffers.HasLineGeometry ? (line.boxLeft, line.top) : default;
                 results.Add(new(new(reference.XMin + x, reference.YMax - top - lineHeight, lineHeight / 4, lineHeight), i, -1, -1));
             }
             for (; !pieces.IsEmpty && pieces[0].LineIndex == i; pieces = pieces[1..])

@@ -192,6 +192,17 @@ public sealed class TextPointerTests : IDisposable
         Assert.Equal(text.Rect.Rect.XMin + end, bounds[0].XMax, 12f);
     }
 
+    [Theory, InlineData(VerticalAlignment.Top), InlineData(VerticalAlignment.Middle), InlineData(VerticalAlignment.Bottom)]
+    public void An_empty_first_line_stands_right_above_the_next_one(VerticalAlignment alignment)
+    {
+        var text = Add("\nabc");
+        text.VerticalAlignment = alignment;
+        host.Step();
+        var bounds = new List<Rect>();
+        text.GetRangeBounds(0, 2, bounds);
+        Assert.Equal(bounds[1].YMax, bounds[0].YMin, 2f);
+    }
+
     [Theory]
     [InlineData("abc אבג")]
     [InlineData("abc אבג def")]

@@ -156,10 +156,16 @@ public sealed class HighlightTests : IDisposable
         var (geometry, random) = (new RangeBlockGeometry(), new Random(5));
         for (var round = 0; round < 2000; round++)
         {
-            // Lines that touch, overlap or leave gaps, with edges that are the same or hardly differ.
-            var (advance, origin) = (40 + 6 * random.Next(-1, 2), random.Next(2) * 900.3f);
+            // High and low lines that touch, overlap, even across another one, or leave gaps, with edges that are the same or hardly differ.
+            var (gap, padding, origin) = (6 * random.Next(-1, 2), 10 * random.Next(3), random.Next(2) * 900.3f);
             var bands = new RangeBlockBand[random.Next(1, 7)];
-            for (var i = 0; i < bands.Length; i++) bands[i] = new(i, Rect.FromMinMax(new(Edge(0), origin - i * advance), new(Edge(200), origin - i * advance + 40)));
+            var top = origin;
+            for (var i = 0; i < bands.Length; i++)
+            {
+                var bottom = top - (random.Next(3) == 0 ? 12 : 40);
+                bands[i] = new(i, Rect.FromMinMax(new(Edge(0), bottom - padding), new(Edge(200), top + padding)));
+                top = bottom - gap;
+            }
             geometry.Build(bands, random.Next(4) * 10, 0.5f);
 
             Vector2[] contour = [.. geometry.Contour];
