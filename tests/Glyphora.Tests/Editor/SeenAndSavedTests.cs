@@ -137,6 +137,20 @@ public sealed class SeenAndSavedTests : EditorFixture
     }
 
     [Fact]
+    public void ABackslashThatIsPastedIntoATableEndsNoRow()
+    {
+        (editor, reader) = (AddRich(), AddRich());
+        editor.Text = @"\begin{tabular}{l}b\\c\end{tabular}d";
+        editor.MoveCaretTo(1);
+        editor.PasteFromItems([new(ClipboardFormat.PlainText, @"\x\\")]);
+        editor.MoveCaretTo(editor.CodepointCount);
+        editor.PasteFromItems([new(ClipboardFormat.PlainText, @"\")]);
+        reader.Text = editor.Text;
+        Assert.Equal((@"\begin{tabular}{l}b\textbackslash{}x\textbackslash{}\textbackslash{}\\c\end{tabular}d\\", editor.VisibleText), (editor.Text, reader.VisibleText));
+        Assert.StartsWith(@"b\x\\", reader.VisibleText, StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void AListItemGoesOnWithWhatIsTypedBehindIt()
     {
         editor = AddRich();

@@ -57,7 +57,7 @@ static partial class AttributedDocumentMarkup
         /// <summary>The pieces that cover the present place, and those whose markup is open; the outer ones first.</summary>
         readonly List<int> wanted = [], open = [];
 
-        int position, charIndex, nextPiece;
+        int position, charIndex, nextPiece, tableDepth;
 
         /// <summary>Gets the markers that depend on what stands beside them, if somebody asks.</summary>
         public List<(SourceAnnotation Style, MarkdownWrapRule Rule, int Position, int CharIndex, int Place, bool IsOpening)>? Markers { get; init; }
@@ -124,7 +124,8 @@ static partial class AttributedDocumentMarkup
                 if (position == count) return new(output.ToString(), before, insertion, after);
 
                 var isPlain = replacement?.rule?.ProvidesLiteralEscape == true && wanted.Exists(ProtectsContent);
-                output.Append(isPlain ? replacement?.replacement : replacement?.prefix);
+                var isRowEnd = tableDepth > 0 && replacement is { rule: BackslashEscapeRule, replacement: "\\" };
+                output.Append(isPlain ? replacement?.replacement : isRowEnd ? TabularParseRule.Backslash : replacement?.prefix);
                 Advance(replacement?.end ?? NextBoundary(), writesText: replacement is null);
             }
         }
@@ -144,6 +145,7 @@ static partial class AttributedDocumentMarkup
             for (; nextPiece < pieces.Count && pieces[nextPiece].start <= position; nextPiece++)
             {
                 var piece = pieces[nextPiece];
+                if (piece is { IsAtomic: true, sourceRule: TabularParseRule, prefix: { } markup }) tableDepth += TabularParseRule.DepthChange(markup);
                 if (piece.end <= position || piece.BeginsLine) continue;
                 if (piece.IsAtomic) replacement = piece.start == position ? piece : replacement;
                 else if (!string.IsNullOrEmpty(piece.suffix)) wanted.Insert(ProtectsContent(nextPiece) ? wanted.Count : wanted.Count(i => !ProtectsContent(i)), nextPiece);

@@ -7,6 +7,14 @@ partial class TabularParseRule
     static bool IsScopeEnvironment(ReadOnlySpan<char> name) =>
         name is "table" or "table*" or "center" or "flushleft" or "flushright" or "threeparttable" or "adjustbox";
 
+    /// <summary>1 for a command that begins a table, -1 for one that ends it.</summary>
+    internal static int DepthChange(ReadOnlySpan<char> markup)
+    {
+        var isBegin = LatexSyntax.IsCommand(markup, 0, "begin", out var next);
+        return (isBegin || LatexSyntax.IsCommand(markup, 0, "end", out next)) && LatexSyntax.TryReadGroup(markup, next, out var start, out var end, out _)
+            && IsTableEnvironment(markup[start..end]) ? isBegin ? 1 : -1 : 0;
+    }
+
     int MatchBegin(ReadOnlySpan<char> text, int index, int end)
     {
         if (!groups.TryRead(text, end, out var nameStart, out var nameEnd, out var next)) return index;

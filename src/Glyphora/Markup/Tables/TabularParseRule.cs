@@ -11,6 +11,9 @@ public sealed partial class TabularParseRule : ParseRule
     const string ParagraphBreak = "\u2029";
     const string LineBreak = "\u2028";
 
+    /// <summary>How a table has a backslash as text: two of them end a row.</summary>
+    internal const string Backslash = @"\textbackslash{}";
+
     /// <summary>Each table around another is one more walk over all of them.</summary>
     const int MaxDepth = 16;
 
@@ -150,6 +153,7 @@ public sealed partial class TabularParseRule : ParseRule
         var name = LatexSyntax.CommandName(text, index);
         if (name.IsEmpty) return index;
         var end = index + 1 + name.Length;
+        if (table is not null && text[index..].StartsWith(Backslash)) return Replace(index, index + Backslash.Length, @"\");
         if (table is not null && caption is null && MatchTableCommand(table, name, text, index, end) is var next && next > index) return next;
         if (caption is not null) return index;
         return name switch
