@@ -76,13 +76,21 @@ partial class GlyphoraBase
             if (needsFirstPass) processor.InvalidateFirstPassData();
             if (options.text is not null) Steps.IsParsed = false;
             if (hadFirstPass && SourceLength > 0) Steps.DoFirstPass();
+            else if (options.text is not null) ForgetMeasured();
             processor.RestoreLayout(layout);
             Turn.Dirty = flags;
         }
     }
 
+    /// <summary>Nobody takes a text that was only measured for the component's own, which is empty or not yet shown.</summary>
+    void ForgetMeasured()
+    {
+        Buffers!.Reset();
+        Clean(RenderedText.Span);
+    }
+
     /// <summary>Another text without its markup. The component's own must be parsed again after this.</summary>
-    ReadOnlySpan<char> Clean(string other)
+    ReadOnlySpan<char> Clean(ReadOnlySpan<char> other)
     {
         if (AttributeParser is not { } parser) return other;
         parser.Parse(other, new(), isShown: false);

@@ -167,6 +167,17 @@ public sealed class TextLayoutTests : IDisposable
         Assert.Equal(new(4, 5, 6), ranges[0].Resolve(ColorModifier.Param.Color));
     }
 
+    [Theory, InlineData(""), InlineData("own")]
+    public void Another_text_that_is_measured_first_is_not_taken_for_this_one(string own)
+    {
+        var text = host.Add(own);
+        text.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+        text.MeasureText(new() { text = "<b>another</b> one" });
+        Assert.Equal((own, 0), (text.CleanText.ToString(), text.CodepointCount));
+        host.Step();
+        Assert.Equal((own, own.Length), (text.CleanText.ToString(), text.CodepointCount));
+    }
+
     [Fact]
     public void Auto_size_fits_the_box_and_cuts_no_word()
     {
