@@ -81,7 +81,8 @@ public sealed class OneLookTests : IDisposable
             if (Difference(drawn, fresh.Drawn) is { } later) difference = "in the next picture " + later;
         }
         fresh.Text.Node!.DestroyNow();
-        return difference;
+        // What fails for both leaves no difference.
+        return difference ?? host.Messages.Find(message => message.Severity == LogSeverity.Exception).Message;
     }
 
     string? DifferenceAfter(State before, State after)
@@ -275,6 +276,7 @@ public sealed class OneLookTests : IDisposable
             Of("Vertical", (subject, value) => subject.Text.VerticalAlignment = value, VerticalAlignment.Top, VerticalAlignment.Bottom),
             Of("Padding", (subject, value) => subject.Text.Padding = value, default, new Vector4(10, 5, 20, 8)),
             Of("Font", (subject, value) => subject.Text.Font = value, TextHost.Regular, TextHost.Bold),
+            Of("RenderMode", (subject, value) => subject.Text.RenderMode = value, GlyphoraRenderMode.SDF, GlyphoraRenderMode.MSDF),
             Of("Color", (subject, value) => subject.Text.Color = value, Color.White, Color.Black),
             Of("size.Size", (subject, value) => subject.size.Size = value, UnitValue.Absolute(24), UnitValue.Percent(150)),
             Of("spacing.Spacing", (subject, value) => subject.spacing.Spacing = value, UnitValue.Absolute(0.3f), UnitValue.Em(0.1f)),
