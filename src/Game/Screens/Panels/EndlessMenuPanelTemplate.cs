@@ -77,7 +77,10 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
                 MenuCard.Icon("book", Kit.Teal),
                 new Node("Portrait", rect: UiRect.Fill()) { (widget.m_portrait = new Shape { Corners = 32, RaycastTarget = false }) }),
             MenuCard.Title("", -54, out widget.m_titleText),
-            MenuCard.Note("", -118, out widget.m_speakerText));
+            // Beside another card there is room for half of it in a line.
+            Kit.Text("", 30, out widget.m_speakerText, color: Kit.SoftInk, rect: UiRect.Row(84, -114, left: MenuCard.Left, right: MenuCard.Right),
+                alignment: HorizontalAlignment.Left));
+        (widget.m_speakerText.WordWrap, widget.m_speakerText.VerticalAlignment) = (true, VerticalAlignment.Top);
         card.Add(widget);
         return card;
     }
