@@ -21,7 +21,6 @@ sealed class TextPaintsTemplate : Template<TextPaintsPage>
         <arc=50,center><u>Over the hill and far</u></arc>
         """;
 
-    // In a text of their own: with a fill, no layer lies behind the glyphs that aren't filled.
     const string Fills = """
         <fill=sunset>A gradient over it all,</fill>
         <fill=sunset,0,0,glyph,,,90>by glyph</fill> or <fill=checks>a texture</fill>
@@ -45,7 +44,7 @@ sealed class TextPaintsTemplate : Template<TextPaintsPage>
         text.Styles.Add(Style.Tag(new GlowModifier(), "glow"));
         text.Styles.Add(Style.Tag(new ExtrudeModifier(), "extrude"));
         text.Styles.Add(Style.Tag(new StrokeModifier { Provider = Swatches.Provider() }, "stroke"));
-        if (markup == Fills) text.Styles.Add(Style.Tag(new FillModifier { Provider = Swatches.Provider() }, "fill"));
+        text.Styles.Add(Style.Tag(new FillModifier { Provider = Swatches.Provider() }, "fill"));
         text.Styles.Add(Style.Tag(new StrokeModifier { Align = -1 }, "inside"));
         text.Styles.Add(Style.Tag(new InnerShadowModifier(), "inner"));
         text.Styles.Add(Style.Tag(new FilterModifier(), "grey"));

@@ -68,7 +68,7 @@ public sealed class TypographyTests : IDisposable
         Assert.NotEqual(GlyphIds(usual)[1], GlyphIds(raised)[1]);
         Assert.InRange(raised.Buffers!.cpWidths[0] / usual.Buffers!.cpWidths[0], 0.5f, 0.75f);
         Assert.InRange(Lines(Show("<m>m</m>", new SmallCapsModifier()))[0].width / Lines(Plain("M"))[0].width, 0.7f, 0.9f);
-        Assert.Equal(2, GlyphIds(Show("<m='-liga'>fi</m>", new FontFeatureModifier())).Length);
+        Assert.Equal(2, GlyphIds(Show("<m=-kern,-liga>fi</m>", new FontFeatureModifier())).Length);
         Assert.Single(GlyphIds(Plain("fi")));
     }
 

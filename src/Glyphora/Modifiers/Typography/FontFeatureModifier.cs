@@ -8,7 +8,11 @@ public partial class FontFeatureModifier : BaseModifier
 
     protected override void OnApply(in RangeApplyContext context)
     {
-        var wanted = Param.Features.Resolve(this, context);
-        if (!string.IsNullOrWhiteSpace(wanted)) Buffers!.AddFontFeatures(context.Segment.Range, FontFeatureRegistry.Register(wanted));
+        var range = context.Segment.Range;
+        Buffers!.AddFontFeatures(range, FontFeatureRegistry.Register(Param.Features.Resolve(this, context)));
+        // Where markup lists several, the parameter has only the first.
+        var listed = context.Parameters.GetReader();
+        listed.Next(out _);
+        while (listed.Next(out var other)) Buffers.AddFontFeatures(range, FontFeatureRegistry.Register(other.ToString()));
     }
 }
