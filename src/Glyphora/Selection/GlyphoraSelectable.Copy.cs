@@ -53,10 +53,13 @@ partial class GlyphoraSelectable
         var spans = new List<ClipboardSpan>();
         foreach (ref readonly var span in parser.Spans)
         {
-            var (from, to) = (Math.Max(span.start, first), Math.Min(span.end, last));
+            // A picture or a formula is applied to the place before the character that stands for it.
+            var isObject = span.start == span.end && span.start < last && parser.CleanTextSpan[span.start] == UnicodeData.ObjectReplacementCharacter;
+            var (from, to) = (Math.Max(span.start, first), Math.Min(isObject ? span.end + 1 : span.end, last));
             if (span is not { modifier: { } modifier, source: ParseRule rule } || from >= to) continue;
             // What can't be wrapped around any text, as a bare address, goes whole or not at all.
-            if (rule.CanWrap || (from, to) == (span.start, span.end)) spans.Add(new(from - first, to - from, modifier, rule, span.parameter));
+            if (isObject || rule.CanWrap || (from, to) == (span.start, span.end))
+                spans.Add(new(from - first, to - from, modifier, rule, span.parameters.PrimaryValue ?? span.parameter, isObject));
         }
         if (spans.Count == 0) return null;
         // The parser has the inner ones first, and over the same letters that has to turn around too.

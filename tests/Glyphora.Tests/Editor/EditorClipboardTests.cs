@@ -107,6 +107,19 @@ public sealed class EditorClipboardTests : EditorFixture
         Assert.Equal((markup, 2), (editor.Text, editor.TextComponent.Buffers.virtualPositionedGlyphs.count));
     }
 
+    [Fact]
+    public void PicturesComeAlongFromATextThatCanOnlyBeRead()
+    {
+        var (editor, shown) = (Open(), host.Add("", y: 300));
+        foreach (var text in (GlyphoraBase[])[editor.TextComponent!, shown.TextComponent!]) text.Styles.Add(Style.FromSource(new InlineTagRule("img"), new EmptyModifier()));
+        shown.TextComponent!.Text = "<img=key>a<img=coin>b";
+        Step();
+        shown.SelectAll();
+        shown.CopyToClipboard();
+        Run(editor, EditAction.Paste);
+        Assert.Equal(("<img=key/>a<img=coin/>b", "ab"), (editor.Text, OnClipboard(ClipboardFormat.Html)));
+    }
+
     [Theory]
     [InlineData("<p>one</p>\n<P>two  \t three</P>", "one\ntwo three")]
     [InlineData("<p class=MsoNormal>Dear Ferryman,<o:p></o:p></p>\n<p>come<o:p>&nbsp;</o:p></p>", "Dear Ferryman,\ncome\u00A0")]

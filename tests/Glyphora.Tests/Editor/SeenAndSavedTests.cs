@@ -55,11 +55,14 @@ public sealed class SeenAndSavedTests : EditorFixture
     [Theory]
     [InlineData("[net](sea)!", "[n](sea)<b>[e*t](sea)</b>!")]
     [InlineData("<noparse>net</noparse>!", "<noparse>n</noparse><b><noparse>e*t</noparse></b>!")]
+    [InlineData("`net`!", "`n`<b>`e*t`</b>!")]
+    [InlineData("~~`n`~~`et`!", "~~`n`~~<b>`e*t`</b>!")]
     public void WhatIsInMarkupThatProtectsItIsSavedWithoutOtherMarkup(string markup, string expected)
     {
         editor = AddMixed();
         editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownLinkParseRule(), new LinkModifier()));
         editor.TextComponent.Styles.Add(new() { Source = new NoparseTagRule() });
+        editor.TextComponent.Styles.Add(new() { Source = new CodeSpanRule() });
         editor.Text = markup;
         editor.TypingMarkup = TypingMarkupPolicy.Literal;
         editor.MoveCaretTo(2);
@@ -133,6 +136,24 @@ public sealed class SeenAndSavedTests : EditorFixture
             else editor.HandleTextInput(typed);
             reader.Text = editor.Text;
             Assert.Equal((expected, reader.VisibleText), (editor.Text, editor.VisibleText));
+        }
+    }
+
+    [Theory]
+    [InlineData("`a` `b`", 1, 2, "", "`ab`")]
+    [InlineData("`a` ``b`c``", 1, 2, "", "``ab`c``")]
+    [InlineData("`abc` `def`", 1, 5, "*", "`a*ef`")]
+    public void PiecesOfCodeThatMeetBecomeOne(string markup, int start, int end, string typed, string expected)
+    {
+        editor = Add();
+        editor.TextComponent!.Styles.Add(new() { Source = new CodeSpanRule() });
+        foreach (var policy in Enum.GetValues<TypingMarkupPolicy>())
+        {
+            (editor.TypingMarkup, editor.Text) = (policy, markup);
+            editor.Select(start, end);
+            if (typed == "") editor.DeletePrevious();
+            else editor.HandleTextInput(typed);
+            Assert.Equal((expected, expected.Trim('`')), (editor.Text, editor.VisibleText));
         }
     }
 

@@ -84,8 +84,25 @@ static partial class AttributedDocumentMarkup
                 else pieces.Add(piece);
             }
             pieces.Sort(SourceAnnotation.CompareAnnotations);
+            UniteCode();
             output = new(text.Length + pieces.Count * 8);
             if (mapsPlaces) (before, insertion, after) = (new int[count + 1], new int[count + 1], new int[count + 1]);
+        }
+
+        /// <summary>Of two pieces of code that touch, the backticks between them would be a part.</summary>
+        void UniteCode()
+        {
+            for (int i = 0, last = -1; i < pieces.Count; i++)
+            {
+                if (pieces[i].sourceRule is not CodeSpanRule) continue;
+                if (last >= 0 && pieces[last].end >= pieces[i].start)
+                {
+                    var longer = pieces[i].prefix!.Length > pieces[last].prefix!.Length ? pieces[i] : pieces[last];
+                    pieces[last] = longer with { start = pieces[last].start, end = Math.Max(pieces[last].end, pieces[i].end) };
+                    pieces.RemoveAt(i--);
+                }
+                else last = i;
+            }
         }
 
         /// <summary>A link in Markdown ends with its line.</summary>
@@ -117,7 +134,8 @@ static partial class AttributedDocumentMarkup
                 Mark(before);
                 WriteWhatBeginsTheLine();
                 wanted.RemoveAll(i => pieces[i].end <= position);
-                TransitionStack();
+                // Code that goes on would be closed again at once for a style that begins here.
+                TransitionStack(opensInnermost: !BeginsStyleHere());
                 Mark(insertion);
                 var replacement = WriteWhatBeginsHere();
                 Mark(after);
@@ -165,7 +183,14 @@ static partial class AttributedDocumentMarkup
             bool IsEmpty(int i) => pieces[i].start == pieces[i].end;
         }
 
-        void TransitionStack()
+        bool BeginsStyleHere()
+        {
+            for (var i = nextPiece; i < pieces.Count && pieces[i].start <= position; i++)
+                if (pieces[i] is { BeginsLine: false, IsAtomic: false } piece && piece.end > position && !string.IsNullOrEmpty(piece.suffix) && !ProtectsContent(i)) return true;
+            return false;
+        }
+
+        void TransitionStack(bool opensInnermost = true)
         {
             // Nor can one of those that protect their content stand in another: a link within a link parts that one.
             var wanted = this.wanted;
@@ -177,7 +202,7 @@ static partial class AttributedDocumentMarkup
                 NoteMarker(open[^1], isOpening: false);
                 output.Append(pieces[open[^1]].suffix);
             }
-            while (open.Count < wanted.Count)
+            while (open.Count < wanted.Count && (opensInnermost || !ProtectsContent(wanted[open.Count])))
             {
                 open.Add(wanted[open.Count]);
                 NoteMarker(open[^1], isOpening: true);
