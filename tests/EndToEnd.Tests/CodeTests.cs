@@ -114,7 +114,8 @@ public sealed class CodeTests : IDisposable
         string? code = null;
         game.Host.Run(async () => code = await game.Container.Resolve<ProgressTransfer>().Send());
         Open<SettingsPromoCodeCategoryWidget>(game);
-        foreach (var (entered, file) in new[] { (code!, ProgressTransfer.ReceivedPath), ("lv_bottle", game.Container.Resolve<EndlessLevelLoaderPathCreator>().GetPromoPath("levels")) })
+        var promoPath = game.Container.Resolve<EndlessLevelLoaderPathCreator>().GetPromoPath("levels");
+        foreach (var (entered, file) in new[] { (code!, ProgressTransfer.ReceivedPath), ("lv_bottle", promoPath) })
         {
             // No file can take the name of a folder.
             var folder = Directory.CreateDirectory(file + SafeFile.TemporarySuffix);

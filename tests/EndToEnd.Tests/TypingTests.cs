@@ -156,7 +156,8 @@ public sealed class TypingTests : IDisposable
         using var game = BoosterTests.Before(8, m_folder.Path);
         game.StartLevel();
         BoosterTests.Settle(game);
-        var (cell, work) = (Missing(game).FindLast(cell => cell.Data.SymbolData.ResultValue != game.Field.PrimarySelectedCell!.Data.SymbolData.ResultValue)!, new TaskCompletionSource());
+        var selected = game.Field.PrimarySelectedCell!.Data.SymbolData.ResultValue;
+        var (cell, work) = (Missing(game).FindLast(cell => cell.Data.SymbolData.ResultValue != selected)!, new TaskCompletionSource());
         game.Container.Resolve<IRaycastBlockerService>().BlockDuring(work.Task).Forget();
         game.Click(PlayedGame.MiddleOf(cell.Node));
         Type(game, [cell]);
