@@ -22,7 +22,7 @@ public sealed class CodeSpanRule : ParseRule
     public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
     {
         if (text[index] != '`') return index;
-        if (lastRuns.Count == 0) FindLastRuns(text[index..], index);
+        if (lastRuns.Count == 0) FindLastRuns(text[index..], index, lastRuns);
         // A run that found no partner is tried again without its first backtick.
         if (index >= runEnd) runEnd = index + RunLength(text[index..]);
         var length = runEnd - index;
@@ -34,13 +34,22 @@ public sealed class CodeSpanRule : ParseRule
         return close + length;
     }
 
-    void FindLastRuns(ReadOnlySpan<char> text, int offset)
+    /// <summary>The backticks to write before and behind a content, which may have some itself.</summary>
+    internal static string MarkerFor(ReadOnlySpan<char> content)
+    {
+        var (runs, length) = (new Dictionary<int, int>(), 1);
+        FindLastRuns(content, 0, runs);
+        while (runs.ContainsKey(length)) length++;
+        return new('`', length);
+    }
+
+    static void FindLastRuns(ReadOnlySpan<char> text, int offset, Dictionary<int, int> runs)
     {
         for (var i = 0; text[i..].IndexOf('`') is >= 0 and var next;)
         {
             i += next;
             var length = RunLength(text[i..]);
-            lastRuns[length] = offset + i;
+            runs[length] = offset + i;
             i += length;
         }
     }

@@ -107,6 +107,18 @@ public sealed class EditorClipboardTests : EditorFixture
         Assert.Equal((markup, 2), (editor.Text, editor.TextComponent.Buffers.virtualPositionedGlyphs.count));
     }
 
+    [Theory]
+    [InlineData("a `b*c` d")]
+    [InlineData("~~``b`c``~~ `d`")]
+    public void CodeStaysCodeWhenItIsCutAndPasted(string markup)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new CodeSpanRule(), new SizeModifier()));
+        editor.Text = markup;
+        Run(editor, EditAction.SelectAll, EditAction.Cut, EditAction.Paste);
+        Assert.Equal(markup, editor.Text);
+    }
+
     [Fact]
     public void PicturesComeAlongFromATextThatCanOnlyBeRead()
     {

@@ -15,11 +15,12 @@ static class PasteAnnotations
         foreach (var span in content.Spans)
         {
             if (span.End <= skipped || span.IsAtomic && span.Offset < skipped) continue;
+            var code = CompositeParseRule.FindLeaf<CodeSpanRule>(span.Rule) is null ? null : CodeSpanRule.MarkerFor(content.Text.AsSpan(span.Offset, span.Length));
             var annotation = new SourceAnnotation
             {
                 start = text.CharToCodepointIndex(Math.Max(0, span.Offset - skipped)), end = text.CharToCodepointIndex(span.End - skipped),
                 modifier = span.Modifier, rule = span.Rule, sourceRule = span.Rule, parameter = span.Parameter,
-                prefix = CompositeParseRule.FindLeaf<MarkdownListParseRule>(span.Rule)?.MarkerOf(span.Parameter),
+                prefix = code ?? CompositeParseRule.FindLeaf<MarkdownListParseRule>(span.Rule)?.MarkerOf(span.Parameter), suffix = code,
             };
             if (!span.IsAtomic) annotations.Add(annotation);
             else if (RuleForObjects(span.Rule) is { } rule && rule.SelfClosing(span.Parameter) is { } markup)
