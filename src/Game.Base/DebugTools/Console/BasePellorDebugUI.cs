@@ -10,7 +10,7 @@ namespace Zarnock.Game.DebugTools;
 public sealed class BasePellorDebugUI : UiComponent
 {
     public const float DefaultScale = 1.5f;
-    const float MinScale = 0.6f, MaxScale = 5, ScaleStep = 0.1f;
+    const float MinScale = 0.6f, MaxScale = 5, ScaleStep = 0.1f, FavoritesWidth = 760;
 
     [Wired] internal TextField m_filterField = null!;
     [Wired] internal Node m_debugPanel = null!;
@@ -107,8 +107,13 @@ public sealed class BasePellorDebugUI : UiComponent
     /// <summary>What changed behind the other tab was not shown then.</summary>
     protected override void OnEnabled() => RefreshValues();
 
-    /// <summary>The card grows and shrinks with its rows.</summary>
-    protected override void OnLateUpdate() => m_favoritesGrip.Place(m_favoritesGroup.Node.Rect!.AnchoredPosition);
+    /// <summary>The card grows and shrinks with its rows. However large they are, their stars stay in the window.</summary>
+    protected override void OnLateUpdate()
+    {
+        var card = m_favoritesGroup.Node.Rect!;
+        card.SizeDelta = new(Math.Min(FavoritesWidth, Rect.Width / card.Node.LocalScale.X), card.SizeDelta.Y);
+        m_favoritesGrip.Place(card.AnchoredPosition);
+    }
 
     /// <summary>Who looks for something wants to see it, once the name is long enough to leave only a few. Afterwards the groups are as they were.</summary>
     void UpdateFilter()

@@ -46,7 +46,7 @@ sealed class PellorDebugRuntimeTemplate : Template<PellorDebugRuntime>
 
     static Node Cheats(BasePellorDebugUI cheats)
     {
-        var favorites = cheats.m_favoritesGroup = new("Favourites", UiRect.Box(760, 100, anchor: Anchor.BottomRight), cheats.Fold) { IsOpen = true };
+        var favorites = cheats.m_favoritesGroup = new("Favourites", UiRect.Box(100, 100, anchor: Anchor.BottomRight), cheats.Fold) { IsOpen = true };
         favorites.Node.GetComponent<Shape>()!.Shadow = new(Kit.Ink.WithAlpha(0.3f), new(0, -6), 30);
         favorites.Header.Node.Add(new Node("Grip", rect: UiRect.Box(Line, Line, anchor: Anchor.Right))
         {
