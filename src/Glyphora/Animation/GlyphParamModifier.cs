@@ -49,6 +49,7 @@ public abstract partial class GlyphParamModifier<TParams> : PooledAttributeModif
     {
         Pass!.entries.Add(Resolve(context.Retain()));
         attribute!.FillRange(context.Segment.Range, Pass.entries.count);
+        Buffers!.SeparateLetters(context.Segment.Range);
     }
 
     protected internal override void PrepareForParallel()

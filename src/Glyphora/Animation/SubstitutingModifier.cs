@@ -42,6 +42,7 @@ public abstract class SubstitutingModifier<TRange> : RangeListModifier<TRange>
     {
         if (Buffers!.Clip(context.Segment.Range) is not { length: > 0 } text || string.IsNullOrEmpty(Substitutes)) return;
         ranges.Add(Resolve(text, context));
+        Buffers.SeparateLetters(text);
         foreach (var character in Substitutes) Buffers.RequestVirtualCodepoint(character);
     }
 

@@ -76,8 +76,12 @@ partial class AttributeParser
 
     void ApplySpan(in AttributeSpan span)
     {
-        var segment = new RangeSegment(span.segmentId, CodepointRange(span), span.pointAffinity, span.tracking);
-        span.modifier?.Apply(new RangeApplyContext(span.Attribution, segment, span.parameters), applyCycle);
+        if (span.modifier is null) return;
+        var range = CodepointRange(span);
+        owner.Buffers?.SeparateLettersAt(range.start);
+        owner.Buffers?.SeparateLettersAt(range.End);
+        var segment = new RangeSegment(span.segmentId, range, span.pointAffinity, span.tracking);
+        span.modifier.Apply(new RangeApplyContext(span.Attribution, segment, span.parameters), applyCycle);
     }
 
     TextRange CodepointRange(in AttributeSpan span)

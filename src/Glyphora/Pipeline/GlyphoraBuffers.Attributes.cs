@@ -67,6 +67,21 @@ partial class GlyphoraBuffers
     /// <summary>Has each letter drawn by itself, where its script doesn't demand more: "fi" in one glyph would be spaced as one letter.</summary>
     public void SeparateLetters(TextRange range) => AddFontFeatures(range, noLigatures);
 
+    /// <summary>The same for the letters on both sides of a place within a word, where their look changes or a line may end.</summary>
+    public void SeparateLettersAt(int place)
+    {
+        if (place <= 0 || place >= codepoints.count || !UnicodeData.IsLetter(codepoints[place])) return;
+        var before = codepoints[place - 1];
+        if (WordSegmentationProcessor.IsWordCharacter(before) || UnicodeData.IsDefaultIgnorable(before)) SeparateLetters(new(place, 1));
+    }
+
+    /// <summary>One glyph can't stand on two lines.</summary>
+    public void SeparateLettersAtHiddenBreaks()
+    {
+        for (var place = 0; codepoints.Span[place..].IndexOfAny(UnicodeData.SoftHyphen, UnicodeData.ZeroWidthSpace) is >= 0 and var next;)
+            SeparateLettersAt(place += next + 1);
+    }
+
     /// <summary>Lets go of one reference to an attribute; the last one takes the attribute and its channel along.</summary>
     public void ReleaseAttributeData(string key)
     {

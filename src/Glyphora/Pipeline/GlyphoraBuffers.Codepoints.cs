@@ -91,6 +91,19 @@ partial class GlyphoraBuffers
         return run.glyphStart + first;
     }
 
+    /// <summary>The characters that are drawn together with one, as in a ligature.</summary>
+    public TextRange ClusterAt(int codepoint)
+    {
+        if (FindRun(codepoint) is not (>= 0 and var index)) return new(codepoint, 1);
+        ref readonly var run = ref shapedRuns[index];
+        var glyphs = shapedGlyphs.Span.Slice(run.glyphStart, run.glyphCount);
+        var isRtl = run.direction == TextDirection.RightToLeft;
+        var split = LineWriter.CountLeading(glyphs, isRtl, codepoint + 1);
+        var (own, next) = isRtl ? (split, split - 1) : (split - 1, split);
+        if ((uint)own >= (uint)glyphs.Length) return new(codepoint, 1);
+        return TextRange.Between(glyphs[own].cluster, (uint)next < (uint)glyphs.Length ? glyphs[next].cluster : run.range.End);
+    }
+
     /// <summary>Gives a letter another width and moves it. The marks on it, which take no room, go along.</summary>
     public void SetAdvance(int glyph, float advance, float shift = 0)
     {

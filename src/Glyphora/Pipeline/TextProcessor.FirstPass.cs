@@ -46,6 +46,7 @@ partial class TextProcessor
         buffers.PrepareAttributes();
         parsed?.Invoke();
         spelled?.Invoke();
+        buffers.SeparateLettersAtHiddenBreaks();
         configureSettings?.Invoke(ref settings);
         passDirection = settings.baseDirection;
         isEdit = last is not null && TryEdit(last.Value);

@@ -208,10 +208,16 @@ partial class RangeGeometryIndex
     /// <summary>What isn't hidden of a piece; false when that is nothing.</summary>
     bool TryGetVisibleBounds(in RangeBoundsEntry bounds, out Rect visible)
     {
-        var (left, right) = (float.MaxValue, float.MinValue);
+        var (origin, left, right) = (generator!.rectOffset.XMin, float.MaxValue, float.MinValue);
         foreach (ref readonly var glyph in GlyphsOf(in bounds))
-            if (!IsHidden(glyph.cluster)) (left, right) = (Math.Min(left, glyph.left), Math.Max(right, glyph.right));
-        visible = left < right ? bounds.Rect with { X = generator!.rectOffset.XMin + left, Width = right - left } : default;
+        {
+            if (IsHidden(glyph.cluster)) continue;
+            var (from, to) = (origin + glyph.left, origin + glyph.right);
+            // The piece may have only a part of a ligature. White space hangs out of it.
+            if (!owner.Buffers!.IsWhiteSpaceAt(glyph.cluster)) (from, to) = (Math.Max(from, bounds.Rect.XMin), Math.Min(to, bounds.Rect.XMax));
+            (left, right) = (Math.Min(left, from), Math.Max(right, to));
+        }
+        visible = left < right ? bounds.Rect with { X = left, Width = right - left } : default;
         return left < right;
     }
 

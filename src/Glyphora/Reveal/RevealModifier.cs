@@ -112,6 +112,7 @@ public sealed partial class RevealModifier : RangeListModifier<RevealModifier.Re
             text, Param.Front.Resolve(this, context), Param.Unit.Resolve(this, context), Param.Collapse.Resolve(this, context),
             Param.ReserveFor.Resolve(this, context), ResolveEntry(Param.HandlerName.Resolve(this, context) ?? ""), context.Retain());
         ranges.Add(range);
+        if (range.Unit == TextUnit.Cluster) Buffers.SeparateLetters(text);
         if (range.Entry?.Handler is not { } handler || handler.SupportedUnits.Has(range.Unit) || unitWarnedFor == (handler, range.Unit)) return;
         unitWarnedFor = (handler, range.Unit);
         Log.Warning($"[RevealModifier] Reveal handler {handler.GetType().Name} does not declare {range.Unit} units; it plays unchanged.");

@@ -16,25 +16,36 @@ static class RangeGeometry
         ReadOnlySpan<TextLine> lines = buffers.lines.Span;
         var glyphs = text.ResultGlyphs;
         var last = SelectionHitTest.FindLineAtCodepoint(end - 1, lines);
+        var (head, tail) = (CutAt(text, start), CutAt(text, end));
         for (var i = SelectionHitTest.FindLineAtCodepoint(start, lines); i <= last; i++)
         {
             ref readonly var line = ref lines[i];
             if (line.glyphCount == 0 || start >= line.range.End || line.range.start >= end) continue;
             var left = ContentLeft(text, in line, glyphs);
-            CollectPieces(i, glyphs, new(line.glyphStart, line.glyphCount), buffers, start, end, left, left + line.widthPx);
+            CollectPieces(i, glyphs, new(line.glyphStart, line.glyphCount), buffers, start, end, head, tail, left, left + line.widthPx);
         }
         return entryScratch.Span;
     }
 
+    /// <summary>The ligature that a range begins or ends in, and how much of it lies before that place; -1 for none.</summary>
+    static (int Cluster, float Share) CutAt(GlyphoraBase text, int place)
+    {
+        var buffers = text.Buffers!;
+        if ((uint)place >= (uint)buffers.cpWidths.count || buffers.cpWidths[place] != 0 || !buffers.graphemeBreaks[place]) return (-1, 0);
+        var cluster = buffers.ClusterAt(place);
+        return cluster.start < place ? (cluster.start, CaretGeometry.ShareBefore(text, place, cluster.start, cluster.End)) : (-1, 0);
+    }
+
     static void CollectPieces(
-        int line, ReadOnlySpan<PositionedGlyph> glyphs, TextRange lineGlyphs, GlyphoraBuffers buffers, int start, int end, float left, float right)
+        int line, ReadOnlySpan<PositionedGlyph> glyphs, TextRange lineGlyphs, GlyphoraBuffers buffers, int start, int end,
+        (int Cluster, float Share) head, (int Cluster, float Share) tail, float left, float right)
     {
         LineRangeEntry? open = null;
         var isRtl = false;
         for (var i = lineGlyphs.start; i < lineGlyphs.End; i++)
         {
             ref readonly var glyph = ref glyphs[i];
-            var isInside = glyph.cluster >= start && glyph.cluster < end;
+            var isInside = glyph.cluster >= start && glyph.cluster < end || glyph.cluster == head.Cluster;
             if (open is { } piece && (!isInside || buffers.IsRtlLevelAt(glyph.cluster) != isRtl))
             {
                 Add(piece);
@@ -42,10 +53,13 @@ static class RangeGeometry
             }
             if (!isInside) continue;
             isRtl = buffers.IsRtlLevelAt(glyph.cluster);
-            open = open is not { } begun ? new(line, i, i, glyph.left, glyph.right, glyph.top, glyph.bottom) : begun with
+            var (from, to) = (glyph.cluster == head.Cluster ? head.Share : 0, glyph.cluster == tail.Cluster ? tail.Share : 1);
+            if (isRtl) (from, to) = (1 - to, 1 - from);
+            var (minX, maxX) = (float.Lerp(glyph.left, glyph.right, from), float.Lerp(glyph.left, glyph.right, to));
+            open = open is not { } begun ? new(line, i, i, minX, maxX, glyph.top, glyph.bottom) : begun with
             {
                 LastGlyphIndex = i,
-                MinX = Math.Min(begun.MinX, glyph.left), MaxX = Math.Max(begun.MaxX, glyph.right),
+                MinX = Math.Min(begun.MinX, minX), MaxX = Math.Max(begun.MaxX, maxX),
                 MinY = Math.Min(begun.MinY, glyph.top), MaxY = Math.Max(begun.MaxY, glyph.bottom),
             };
         }

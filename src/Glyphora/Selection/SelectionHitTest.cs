@@ -154,7 +154,9 @@ static class SelectionHitTest
         foreach (ref readonly var glyph in glyphs.Slice(line.glyphStart, line.glyphCount))
         {
             var isRtl = buffers.IsRtlLevelAt(glyph.cluster);
-            var (before, behind) = (glyph.cluster, NextGrapheme(buffers, glyph.cluster));
+            var (before, inside) = (glyph.cluster, NextGrapheme(buffers, glyph.cluster));
+            // A character without a width may be a part of a ligature.
+            var behind = inside < buffers.cpWidths.count && buffers.cpWidths[inside] == 0 ? Math.Max(inside, buffers.ClusterAt(before).End) : inside;
             var left = new Edge(glyph.left, isRtl ? behind : before, isRtl);
             var right = new Edge(glyph.right, isRtl ? before : behind, isRtl);
             if (left.X < leftmost.X) leftmost = left;
@@ -162,6 +164,11 @@ static class SelectionHitTest
 
             var contains = x >= glyph.left && x <= glyph.right;
             Offer(left);
+            for (; inside < behind; inside = NextGrapheme(buffers, inside))
+            {
+                var share = CaretGeometry.ShareBefore(text, inside, before, behind);
+                Offer(new(float.Lerp(glyph.left, glyph.right, isRtl ? 1 - share : share), inside, isRtl));
+            }
             Offer(right);
 
             void Offer(Edge edge)

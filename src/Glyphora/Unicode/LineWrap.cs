@@ -135,12 +135,12 @@ ref struct LineWrap
                 writer.Add(lineStartCp, lastBreakCp, rawMargin);
                 StartLine(lastBreakCp + 1, clean: false, lineWidth - widthAtLastBreak);
             }
-            else if (b > lineStartCp)
+            else if (b > lineStartCp && input.Widths[b] > 0)
             {
                 writer.Add(lineStartCp, b - 1, rawMargin);
                 StartLine(b, clean: false, input.Widths[b]);
             }
-            else return; // one character wider than the line
+            else return; // one character wider than the line, or what belongs to it
             hangingWidth = input.TrailingHangingWidth(lineStartCp, b);
         }
     }

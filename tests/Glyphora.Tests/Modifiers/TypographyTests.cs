@@ -52,8 +52,21 @@ public sealed class TypographyTests : IDisposable
     [InlineData(typeof(CharacterWidthModifier), "<m=1em>office</m>", 6)]
     [InlineData(typeof(CharacterSpacingModifier), "<m=3px>office</m>", 6)]
     [InlineData(typeof(CharacterSpacingModifier), "<m=0>office</m>", 4)]
-    public void Letters_that_are_spaced_share_no_glyph(Type modifier, string markup, int glyphs) =>
+    [InlineData(typeof(ColorModifier), "of<m=#f00>fi</m>ce", 6)]
+    [InlineData(typeof(SizeModifier), "f<m=50%>i</m>", 2)]
+    [InlineData(typeof(UnderlineModifier), "<m>f</m>i <m>fi</m>", 4)]
+    [InlineData(typeof(WaveModifier), "<m>office</m>", 6)]
+    [InlineData(typeof(RevealModifier), "<m>office</m>", 6)]
+    [InlineData(typeof(ScrambleModifier), "<m>office</m>", 6)]
+    [InlineData(typeof(EmptyModifier), "f\u00ADi f\u200Bi", 5)]
+    public void Letters_that_differ_or_stand_apart_share_no_glyph(Type modifier, string markup, int glyphs) =>
         Assert.Equal(glyphs, GlyphIds(Show(markup, (BaseModifier)Activator.CreateInstance(modifier)!)).Length);
+
+    [Theory]
+    [InlineData("x\u0302x\u0302", 2)]
+    [InlineData("office", 4)]
+    public void What_is_wider_than_its_line_leaves_no_empty_ones_behind(string text, int lines) =>
+        Assert.Equal(lines, Lines(Show(text, new EmptyModifier(), width: 5)).Length);
 
     [Fact]
     public void Case_and_script_change_the_glyphs_and_not_the_text()

@@ -36,6 +36,26 @@ public sealed class SelectableTests
         Assert.True(text.Selection.IsCollapsed);
     }
 
+    [Fact]
+    public void Letters_that_are_drawn_as_one_are_clicked_and_highlighted_one_by_one()
+    {
+        using var host = new SelectionHost();
+        var selectable = host.Add("office");
+        var text = selectable.TextComponent!;
+        Assert.Equal(4, text.ResultGlyphs.Length);
+        selectable.SetSelection(0, 6);
+        host.Texts.Step();
+        Assert.True(RangeGeometryIndex.TryGet(text, out var geometry));
+        var end = 0f;
+        for (var i = 0; i < 6; i++)
+        {
+            Assert.Equal(i, text.HitTestCaret(Before(selectable, i), null));
+            var piece = Assert.Single(geometry.GetLineFragments(i, i + 1, RangeHeight.LineBox, componentLocal: false, isWhole: true).ToArray()).Bounds;
+            if (i > 0) Assert.Equal(end, piece.XMin, 0.01f);
+            end = piece.XMax;
+        }
+    }
+
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, true)]

@@ -43,7 +43,7 @@ sealed class CaretGeometry(GlyphoraBase text)
         var next = found < 0 ? ~found : found;
         var hasPrevious = next > 0 && clusters[next - 1].Start >= line.range.start;
         if (hasPrevious && (found < 0 || isUpstream || isAtBreak))
-            return CaretIn(clusters[next - 1], ShareBefore(place, clusters[next - 1].Start, next < clusters.Count ? clusters[next].Start : count));
+            return CaretIn(clusters[next - 1], ShareBefore(text, place, clusters[next - 1].Start, next < clusters.Count ? clusters[next].Start : count));
         return !isAtBreak && next < clusters.Count && clusters[next].Start < line.range.End ? CaretIn(clusters[next], 0) : CaretOnEmptyLine(line);
     }
 
@@ -68,15 +68,15 @@ sealed class CaretGeometry(GlyphoraBase text)
         clusters.Sort();
     }
 
-    /// <summary>A ligature is shared evenly among the characters in it that take room.</summary>
-    float ShareBefore(int place, int start, int end)
+    /// <summary>How much of the glyphs for some characters lies before a place among these. A ligature is shared evenly among those that take room.</summary>
+    public static float ShareBefore(GlyphoraBase text, int place, int start, int end)
     {
         var (before, all) = (0, 0);
         for (var i = start; i < Math.Min(end, text.CodepointCount); i++)
         {
             var codepoint = text.RenderedCodepoints[i];
             if (UnicodeData.IsMandatoryBreakChar(codepoint)) break;
-            if (UnicodeData.IsDefaultIgnorable(codepoint) || text.TextProcessor!.IsClusterHiddenFromLayout(i)) continue;
+            if (!text.Buffers!.graphemeBreaks[i] || UnicodeData.IsDefaultIgnorable(codepoint) || text.TextProcessor!.IsClusterHiddenFromLayout(i)) continue;
             all++;
             if (i < place) before++;
         }
