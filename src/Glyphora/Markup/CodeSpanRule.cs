@@ -35,9 +35,9 @@ public sealed class CodeSpanRule : ParseRule
     }
 
     /// <summary>The backticks to write before and behind a content, which may have some itself.</summary>
-    internal static string MarkerFor(ReadOnlySpan<char> content)
+    internal static string MarkerFor(ReadOnlySpan<char> content, int length = 1)
     {
-        var (runs, length) = (new Dictionary<int, int>(), 1);
+        var runs = new Dictionary<int, int>();
         FindLastRuns(content, 0, runs);
         while (runs.ContainsKey(length)) length++;
         return new('`', length);

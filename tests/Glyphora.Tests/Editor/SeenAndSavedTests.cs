@@ -143,7 +143,8 @@ public sealed class SeenAndSavedTests : EditorFixture
     [InlineData("`a` `b`", 1, 2, "", "`ab`")]
     [InlineData("`a` ``b`c``", 1, 2, "", "``ab`c``")]
     [InlineData("`abc` `def`", 1, 5, "*", "`a*ef`")]
-    public void PiecesOfCodeThatMeetBecomeOne(string markup, int start, int end, string typed, string expected)
+    [InlineData("`abc`", 1, 2, "`", "``a`c``")]
+    public void PiecesOfCodeThatMeetBecomeOneWhateverIsInThem(string markup, int start, int end, string typed, string expected)
     {
         editor = Add();
         editor.TextComponent!.Styles.Add(new() { Source = new CodeSpanRule() });

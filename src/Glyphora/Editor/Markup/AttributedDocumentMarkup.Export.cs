@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Text;
 
 namespace Halvane;
@@ -89,7 +90,7 @@ static partial class AttributedDocumentMarkup
             if (mapsPlaces) (before, insertion, after) = (new int[count + 1], new int[count + 1], new int[count + 1]);
         }
 
-        /// <summary>Of two pieces of code that touch, the backticks between them would be a part.</summary>
+        /// <summary>Of two pieces of code that touch, the backticks between them would be a part. Nor may those in a piece end it.</summary>
         void UniteCode()
         {
             for (int i = 0, last = -1; i < pieces.Count; i++)
@@ -97,11 +98,21 @@ static partial class AttributedDocumentMarkup
                 if (pieces[i].sourceRule is not CodeSpanRule) continue;
                 if (last >= 0 && pieces[last].end >= pieces[i].start)
                 {
-                    var longer = pieces[i].prefix!.Length > pieces[last].prefix!.Length ? pieces[i] : pieces[last];
-                    pieces[last] = longer with { start = pieces[last].start, end = Math.Max(pieces[last].end, pieces[i].end) };
+                    pieces[last] = pieces[last] with { end = Math.Max(pieces[last].end, pieces[i].end) };
                     pieces.RemoveAt(i--);
                 }
                 else last = i;
+            }
+            if (!text.Contains('`')) return;
+            var (place, index) = (0, 0);
+            foreach (ref var piece in CollectionsMarshal.AsSpan(pieces))
+                if (piece.sourceRule is CodeSpanRule)
+                    piece.prefix = piece.suffix = CodeSpanRule.MarkerFor(text.AsSpan(CharAt(piece.start)..CharAt(piece.end)), piece.prefix!.Length);
+
+            int CharAt(int position)
+            {
+                for (; place < position; place++) index += Utf16.SizeAt(text, index);
+                return index;
             }
         }
 
