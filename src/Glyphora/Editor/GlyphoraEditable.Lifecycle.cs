@@ -57,7 +57,8 @@ partial class GlyphoraEditable
         else
         {
             disablePending = true;
-            Deactivate();
+            // What stays selected would not hear the next selection, and be deaf once it is enabled again.
+            Defocus();
         }
     }
 

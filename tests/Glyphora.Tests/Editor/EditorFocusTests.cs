@@ -76,6 +76,22 @@ public sealed class EditorFocusTests : EditorFixture
         Assert.Equal(("x", "y"), (a.Text, b.Text));
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void AnEditorThatWasSwitchedOffAndOnIsSelectedAnew(bool withNode)
+    {
+        var editor = Add();
+        EventSystem.Current!.Select(editor.Node);
+        foreach (var isOn in (bool[])[false, true])
+        {
+            if (withNode) editor.Node.ActiveSelf = isOn;
+            else editor.Enabled = isOn;
+            Step();
+        }
+        EventSystem.Current.Select(editor.Node);
+        Type("x");
+        Assert.Equal("x", editor.Text);
+    }
+
     [Fact]
     public void SubmitAndCancelEndEditingWithTheirReasons()
     {

@@ -49,6 +49,18 @@ public sealed class SelectionMenuTests : IDisposable
     }
 
     [Fact]
+    public void A_window_that_changes_its_size_closes_the_menu_and_not_the_selection()
+    {
+        var size = UiScreen.PixelSize;
+        host.Click(Before(text, 1), PointerButton.Secondary);
+        Assert.NotEmpty(host.Menu);
+        UiScreen.PixelSize = size / 2;
+        host.Wait(0);
+        UiScreen.PixelSize = size;
+        Assert.Equal(("Salt", ""), (text.GetSelectedText(), host.Menu));
+    }
+
+    [Fact]
     public void The_keys_go_round_the_menu()
     {
         host.Drag(Before(text, 0), Before(text, 4));

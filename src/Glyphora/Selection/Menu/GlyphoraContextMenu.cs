@@ -101,10 +101,12 @@ public sealed partial class GlyphoraContextMenu : TextContextMenu, IPointerClick
     {
         ((IStateLinkGraph)this).RetainStateLinks();
         Wire();
+        UiScreen.Resized += OnScreenResized;
     }
 
     protected override void OnDisabled()
     {
+        UiScreen.Resized -= OnScreenResized;
         Hide();
         ((IStateLinkGraph)this).ReleaseStateLinks();
         Unwire();
@@ -114,6 +116,12 @@ public sealed partial class GlyphoraContextMenu : TextContextMenu, IPointerClick
     {
         blocker?.Node.Destroy();
         base.OnDestroyed();
+    }
+
+    /// <summary>The text moves away from under the menu, as from any other program's.</summary>
+    void OnScreenResized()
+    {
+        if (IsVisible) Hide();
     }
 
     void SetShown(bool isShown)
