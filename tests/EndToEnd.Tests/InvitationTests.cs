@@ -49,6 +49,27 @@ public sealed class InvitationTests() : DatedGameTests(
         Played.WaitUntil(IsThere<CellEventCurrencyWidget>, "for shells on the board");
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void An_invitation_goes_when_its_event_is_over(bool isOverItsPanel)
+    {
+        Start(month: 2, day: 3, solved: 20);
+        Played.WaitFor<ChestInvitationPanel>();
+        if (isOverItsPanel)
+        {
+            CloseAll();
+            var run = Running.Single();
+            run.IsFirstStart = true;
+            Get<EventPanelShowProcessor>().ShowEventPanel(run.EventName, run.EventId);
+            Played.WaitFor<ChestEventPanel>();
+            Played.WaitFor<ChestInvitationPanel>();
+        }
+        Played.Wait(1);
+        Clock.UtcNow = Running.Single().EndDateTime;
+        Played.Wait(3);
+        Assert.False(IsThere<ChestInvitationPanel>());
+        CloseAll();
+    }
+
     [Fact]
     public void One_that_comes_when_a_level_is_on_its_way_does_not_lie_on_the_board()
     {

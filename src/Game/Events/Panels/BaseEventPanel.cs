@@ -86,8 +86,12 @@ public abstract class BaseEventPanel : AbstractEventPanel
         OnCloseButtonClicked();
     }
 
-    /// <summary>They may lie open when the event ends, and would stay behind.</summary>
-    protected void HideRules() => UIManager.HidePanel(Panels.GetResourcesPanelGuid(EventName, EEventResourcesType.EventTutorialPanel));
+    /// <summary>They, or the invitation, may lie open when the event ends, and would stay behind.</summary>
+    protected void HideRules()
+    {
+        foreach (var type in (ReadOnlySpan<EEventResourcesType>)[EEventResourcesType.EventTutorialPanel, EEventResourcesType.EventNotificationPanel])
+            UIManager.HidePanel(Panels.GetResourcesPanelGuid(EventName, type));
+    }
 
     void TryOpenEventPopups()
     {

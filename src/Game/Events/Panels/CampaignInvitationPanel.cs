@@ -1,6 +1,7 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Events;
 
@@ -15,7 +16,14 @@ public abstract class CampaignInvitationPanel : PictureInvitationPanel
     {
         base.ShowEvent(data, isNew);
         m_goButton.SetText(Terms.Translate("Play"));
+        m_timerWidget.OnTimerExpired += OnTimeUp;
     }
 
     protected override void OnGoClick() => NextLevel.Start(OnClosePanel);
+
+    /// <summary>There is nothing left to play for.</summary>
+    void OnTimeUp()
+    {
+        if (State is PanelState.Showing or PanelState.Show) OnCloseClick();
+    }
 }
