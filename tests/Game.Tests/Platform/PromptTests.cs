@@ -26,7 +26,13 @@ public sealed class PromptTests : IDisposable
         var form = Wait<FastFeedbackPanel>();
         m_game.Host.Platform.Clipboard.Text = "Too many owls";
         form.m_field.Paste();
+
+        // What can't be sent is not lost.
+        m_game.Server.IsOnline = false;
         form.m_sendButton.Click();
+        m_game.Until(() => Scene.FindFirst<FastFeedbackPanel>() is { } other && other != form);
+        m_game.Server.IsOnline = true;
+        (form = Wait<FastFeedbackPanel>()).m_sendButton.Click();
         Wait<FeedbackAppliedPanel>();
         Assert.Contains("Too many owls", File.ReadAllText(Path.Combine(LocalSupportDesk.FolderOf(1), "ticket.json")));
         Get<RateUsRemoteConfig>().RemoteData.ShowCountMax = 9;

@@ -9,6 +9,9 @@ public sealed class FastFeedbackPanelData : UIPanelData
 {
     /// <summary>Not called when the player closes the form.</summary>
     public required Action<string> EventFeedbackApplied { get; init; }
+
+    /// <summary>What the field begins with.</summary>
+    public string Draft { get; init; } = "";
 }
 
 /// <summary>Asks for a few words.</summary>
@@ -23,7 +26,8 @@ public sealed class FastFeedbackPanel : UiPanelAnimated<FastFeedbackPanelData>
         m_sendButton.Clicked += Send;
         m_field.Submitted += m_sendButton.Click;
         m_field.Changed += text => m_sendButton.IsInteractable = !string.IsNullOrWhiteSpace(text);
-        m_sendButton.IsInteractable = false;
+        m_field.Text = Data?.Draft ?? "";
+        m_sendButton.IsInteractable = m_field.Text != "";
         m_field.Select();
         base.ShowPanel(showInstant);
     }

@@ -23,11 +23,7 @@ public sealed class RateUsActions(RateUsRemoteConfig config, RateUsDataModel mod
         switch (ActionFor(rating))
         {
             case RateUsActionType.Report:
-                string? message = null;
-                var form = Show<FastFeedbackPanel>(new FastFeedbackPanelData { EventFeedbackApplied = text => message = text });
-                analytics.Send("rate_us_feedback_shown");
-                await form;
-                if (message is not null) await OnFeedbackFormApplied(message);
+                await AskForWords();
                 break;
             case RateUsActionType.NativePopup:
                 storeReview.TryShowRateUs();
@@ -41,13 +37,24 @@ public sealed class RateUsActions(RateUsRemoteConfig config, RateUsDataModel mod
         }
     }
 
+    /// <param name="draft">What was written and could not be sent.</param>
+    async Task AskForWords(string draft = "")
+    {
+        string? message = null;
+        var form = Show<FastFeedbackPanel>(new FastFeedbackPanelData { Draft = draft, EventFeedbackApplied = text => message = text });
+        analytics.Send("rate_us_feedback_shown");
+        await form;
+        if (message is not null) await OnFeedbackFormApplied(message);
+    }
+
     /// <summary>The player is thanked only for what has arrived.</summary>
     async Task OnFeedbackFormApplied(string message)
     {
         analytics.Send("rate_us_feedback_sent", ("answer", message));
         if (!await Deliver(message))
         {
-            uiManager.ShowPanel<NotificationPopupPanel>(new NotificationPopupPanelData { Message = Terms.Translate("No internet connection") });
+            uiManager.ShowPanel<NotificationPopupPanel>(new NotificationPopupPanelData { Message = Terms.Translate("support.not_sent") });
+            await AskForWords(message);
             return;
         }
         var thanks = Show<FeedbackAppliedPanel>();
