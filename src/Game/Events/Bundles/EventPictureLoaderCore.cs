@@ -58,9 +58,17 @@ public sealed class EventPictureLoaderCore(
             ProjectDebug.SendCrashlytics($"Failed to load picture on path {remote} with error: {answer.Error}");
             return false;
         }
-        // Somebody else may have asked for it meanwhile.
-        if (!File.Exists(local)) SafeFile.Write(local, answer.DownloadData);
-        return true;
+        try
+        {
+            // Somebody else may have asked for it meanwhile.
+            if (!File.Exists(local)) SafeFile.Write(local, answer.DownloadData);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"Can't keep the picture {local}: {e.Message}");
+            return false;
+        }
     }
 
     /// <summary>Events with bundles keep their pictures there; all others share a folder.</summary>
