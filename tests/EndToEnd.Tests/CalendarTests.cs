@@ -70,6 +70,12 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
         Played.Wait(1);
         Assert.Equal("AAAAAAAAAASBBBBBBBBBBBBBBBBBNNNNNNN", Tiles);
 
+        // So does a clock that is set right.
+        Clock.UtcNow -= TimeSpan.FromDays(1);
+        Played.Wait(1);
+        Assert.Equal("AAAAAAAAASBBBBBBBBBBBBBBBBBBNNNNNNN", Tiles);
+        Clock.Advance(TimeSpan.FromDays(1));
+
         // Who looks at another month goes on looking at it.
         Played.Tap(Calendar.m_headerWidget.m_previousButton.Node);
         Clock.Advance(TimeSpan.FromDays(1));

@@ -1,6 +1,5 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Loop;
 using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
@@ -38,7 +37,7 @@ public sealed class MonthlyEventPanel : UiPanelAnimated<MonthlyEventPanelData>
     [Inject] MonthlyCurrentBundleLoader MonthlyCurrentBundleLoader { get; set; } = null!;
     [Inject] PoolablePanelsPresenter PoolablePanelsPresenter { get; set; } = null!;
 
-    DateTimeAwaiter? m_midnight;
+    NewDayAwaiter? m_newDay;
 
     EMonthlyOpenState OpenState => Data?.OpenState ?? EMonthlyOpenState.Menu;
 
@@ -56,14 +55,14 @@ public sealed class MonthlyEventPanel : UiPanelAnimated<MonthlyEventPanelData>
         m_closeButton.AddListener(GoBack);
         m_closeButton.ShowWidget();
         base.ShowPanel(showInstant);
-        AwaitMidnight();
+        AwaitNewDay();
     }
 
     public override void HidePanel(bool hideInstant)
     {
         SignalBus.Unsubscribe<InAppShopShowedSignal>(OnClosePanel);
         SignalBus.Unsubscribe<RewardLevelProgressUpdatedSignal>(OnRewardLevelProgressUpdated);
-        m_midnight?.Dispose();
+        m_newDay?.Dispose();
         base.HidePanel(hideInstant);
 
         m_monthlyCalendarController.OnReturnToMenu -= Close;
@@ -72,14 +71,14 @@ public sealed class MonthlyEventPanel : UiPanelAnimated<MonthlyEventPanelData>
         m_closeButton.HideWidget();
     }
 
-    void AwaitMidnight()
+    void AwaitNewDay()
     {
-        m_midnight = new(GameHost.Current.Time.LocalNow.Date.AddDays(1));
-        m_midnight.Execute(() =>
+        m_newDay = new();
+        m_newDay.Execute(() =>
         {
             MonthlyCurrentBundleLoader.TryLoadCurrentBundle();
             m_monthlyCalendarController.ShowNewDay();
-            AwaitMidnight();
+            AwaitNewDay();
         });
     }
 

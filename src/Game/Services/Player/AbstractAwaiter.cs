@@ -51,3 +51,11 @@ public sealed class DateTimeAwaiter(DateTime target) : AbstractAwaiter
 {
     protected override bool HasComeAbout => GameHost.Current.Time.LocalNow >= target;
 }
+
+/// <summary>Waits for midnight, or for a clock that is set to another day.</summary>
+public sealed class NewDayAwaiter : AbstractAwaiter
+{
+    readonly DateTime m_day = GameHost.Current.Time.LocalNow.Date;
+
+    protected override bool HasComeAbout => GameHost.Current.Time.LocalNow.Date != m_day;
+}
