@@ -30,6 +30,13 @@ public sealed class EndlessTests : IDisposable
         await Wait.Until(() => changed);
     }
 
+    EndlessLevelPointerController CreatePointers()
+    {
+        var rules = new ChangeLevelOnDefeatRemoteConfig();
+        rules.ChangeLevelOnDefeatData.IsEnabled = true;
+        return new(m_host.Storage, rules, m_counts, new(), m_host.Persistent, m_host.Loader);
+    }
+
     /// <summary>What is written: the pointer, its furthest place, and the levels that were put off.</summary>
     [Theory]
     [InlineData("12 12", "win", "13 13")]
@@ -42,9 +49,7 @@ public sealed class EndlessTests : IDisposable
     [InlineData("4 30 29", "lose win win", "30 30")]
     public void A_level_that_was_put_off_comes_again_at_the_end(string before, string steps, string after)
     {
-        var rules = new ChangeLevelOnDefeatRemoteConfig();
-        rules.ChangeLevelOnDefeatData.IsEnabled = true;
-        var pointers = new EndlessLevelPointerController(m_host.Storage, rules, m_counts, new(), m_host.Persistent);
+        var pointers = CreatePointers();
         var storage = m_host.Storage.Data;
         var parts = before.Split(' ');
         (m_host.Pointer, storage.LastMaxLevelPointer.Value, storage.CurrentLevelIndex.Value) = (int.Parse(parts[0]), int.Parse(parts[1]), int.Parse(parts[0]));
@@ -65,6 +70,21 @@ public sealed class EndlessTests : IDisposable
             }
         });
         Assert.Equal(after, $"{m_host.Pointer} {storage.LastMaxLevelPointer.Value} {string.Join(',', storage.FailedLevelIndexesList)}".Trim());
+    }
+
+    [Fact]
+    public void A_level_that_comes_again_is_fetched_at_once_if_it_is_not_there()
+    {
+        m_host.Publish("0", levels: 10);
+        m_host.Pointer = 29;
+        m_host.Storage.Data.FailedLevelIndexesList.Add(4);
+        m_host.Game.Run(async () =>
+        {
+            await Publish(30);
+            CreatePointers().IncreaseLevelPointer();
+            await Wait.Seconds(1);
+        });
+        Assert.Equal("0_4", m_host.Loader.GetLevelData()?.GetLevelId());
     }
 
     [Fact]

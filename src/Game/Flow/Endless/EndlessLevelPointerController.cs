@@ -1,4 +1,5 @@
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Play;
@@ -11,7 +12,7 @@ namespace Zarnock.Game.Flow;
 public sealed class EndlessLevelPointerController(
     EndlessStorageModel endlessStorageModel, ChangeLevelOnDefeatRemoteConfig changeLevelOnDefeatRemoteConfig,
     EndlessLevelsCountProvider endlessLevelsCountProvider, LevelSegmentationStorageModel levelSegmentationStorageModel,
-    PersistentLevelsController persistentLevelsController) : IPreLoadInit, ILateDisposable
+    PersistentLevelsController persistentLevelsController, EndlessRemoteLevelsLoader levelsLoader) : IPreLoadInit, ILateDisposable
 {
     EndlessStorage Storage => endlessStorageModel.Data;
 
@@ -46,6 +47,8 @@ public sealed class EndlessLevelPointerController(
         {
             Storage.RemoveLevelIndexToFailed(putOff);
             Storage.CurrentLevelPointer.Value = putOff;
+            // Its bundle was never fetched in a language that was chosen since.
+            if (!levelsLoader.IsBundleLoaded()) levelsLoader.TryLoadBundle("auto").Forget();
         }
         else Storage.CurrentLevelPointer.Value = newest;
         endlessStorageModel.Save();
