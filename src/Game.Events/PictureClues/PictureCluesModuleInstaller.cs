@@ -30,7 +30,7 @@ public sealed class PictureCluesModuleInstaller : Installer
         Container.BindInterfaces<PictureCluesActivationElement>();
         Container.BindPart(ScreenPlace.MenuCards, PictureClueMenuTemplate.Create);
         Container.BindTutorial<PicturesLessonPanel>(PicturesLessonTemplate.Id, new PictureCluesTutorialTracker(),
-            new TutorialNotCompletedCondition(PicturesLessonTemplate.Id), new PictureCluesShowCondition());
+            new TutorialNotCompletedCondition(PicturesLessonTemplate.Id), new PictureCluesShowCondition(), new PopupHasRoomCondition());
         Container.BindDebugPage<PictureCluesDebugGameController>();
 
         Container.Bind<LevelModeDefinition>().From(new LevelModeDefinition(ELevelMode.PictureClues)

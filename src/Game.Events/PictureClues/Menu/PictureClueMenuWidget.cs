@@ -5,6 +5,7 @@ using Zarnock.Engine.Tasks;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events.PictureClues;
@@ -15,12 +16,13 @@ public sealed class PictureClueMenuWidget : UIPanelWidget, IBeforeMenuPopups
     [Wired] internal PictureClueModeStartButtonWidget m_startButtonWidget = null!;
 
     [Inject] PictureCluesDataProvider DataProvider { get; set; } = null!;
+    [Inject] IPopupAllowance Allowance { get; set; } = null!;
 
-    /// <summary>No popup comes between the player and the lesson of the levels with pictures.</summary>
+    /// <summary>No popup comes between the player and the lesson of the levels with pictures, unless that has to wait itself.</summary>
     async Task<bool> IBeforeMenuPopups.Show(CancellationToken token)
     {
         if (m_startButtonWidget.IsLoadingInProgress) await Wait.Until(() => !m_startButtonWidget.IsLoadingInProgress, token);
-        return m_startButtonWidget is not { IsBundleLoaded: true, IsReadyToShowTutorial: true };
+        return m_startButtonWidget is not { IsBundleLoaded: true, IsReadyToShowTutorial: true } || !Allowance.HasRoom;
     }
 
     protected override void InternalInitialization()
