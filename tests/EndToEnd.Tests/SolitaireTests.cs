@@ -283,7 +283,12 @@ public sealed class SolitaireTests : IDisposable
         OpenBook();
         m_game.Tap(Book.m_levelModeWidget.m_startButtonWidget.Node);
         m_game.WaitFor<SolitaireInfoPanel>();
+        // Whoever is quicker than they are loses nothing.
+        var cell = m_game.Field.PrimarySelectedCell!;
+        m_game.PressRightLetter();
         PressUntil(Key.Return, () => m_game.ScreenName == "level");
+        m_game.Wait(0.5);
+        Assert.True(cell.IsCompleted());
         m_game.Press(Key.Escape);
         m_game.WaitFor<SolitaireEventPanel>();
         m_game.Tap(Book.m_levelModeWidget.m_startButtonWidget.Node);

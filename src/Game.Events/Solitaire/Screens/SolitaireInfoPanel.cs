@@ -1,4 +1,5 @@
 using Zarnock.Engine.Composition;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Services;
@@ -7,7 +8,7 @@ using Zarnock.Game.Ui.Panels;
 namespace Zarnock.Game.Events.Solitaire;
 
 /// <summary>The rules of the cards.</summary>
-public sealed class SolitaireInfoPanel : DailyTournamentInfoPanel, IGameplayPauseElement
+public sealed class SolitaireInfoPanel : DailyTournamentInfoPanel, IGameplayPauseElement, IExplanation
 {
     [Inject] SolitaireEventStorageModel Storage { get; set; } = null!;
 
