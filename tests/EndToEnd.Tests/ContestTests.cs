@@ -6,6 +6,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
 using Zarnock.Game.Events.Leagues;
+using Zarnock.Game.Events.PictureClues;
 using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Events.Streak;
 using Zarnock.Game.Events.Tournament;
@@ -457,6 +458,16 @@ public sealed class ContestTests : IDisposable
         Assert.Equal([LevelLessons.Plate, ComboModuleInstaller.LessonId], given);
     }
 
+    [Fact]
+    public void The_leagues_open_by_their_tile_also_when_a_lesson_of_the_menu_has_held_them_back()
+    {
+        Start(day: 3, solved: 60, [.. s_leagues, "picture_clues_remote_data", "picture_clues_bundle_loader_data"], PicturesLessonTemplate.Id);
+        m_game.FollowLessons();
+        m_game.Tap(LeagueButton);
+        Read<WeeklyTournamentStartPanel>(Key.Return);
+        Assert.True(Get<WeeklyTournamentModule>().IsActive);
+    }
+
     void JoinLeagues()
     {
         Start(day: 3, solved: 49, s_leagues);
@@ -485,21 +496,23 @@ public sealed class ContestTests : IDisposable
     }
 
     /// <param name="day">Of March 2026, whose second is a Monday.</param>
-    void Start(int day, int solved, string[] features)
+    void Start(int day, int solved, string[] features, params string[] lessons)
     {
         (m_clock.UtcNow, m_features) = (new(2026, 3, day, 12, 0, 0, TimeSpan.Zero), features);
         (m_game = new(m_folder.Path, clock: m_clock)).WaitForMenu();
         m_game.SkipToLevel(solved + 1);
-        Restart();
+        Get<TutorialStorageModel>().Data.CompletedTutorials.RemoveAll(lessons.Contains);
+        Get<TutorialStorageModel>().Save();
+        Restart(lessons);
     }
 
-    void Restart()
+    void Restart(params string[] lessons)
     {
         m_game.Host.Quit();
         m_game.Host.Run();
         Assert.Empty(m_game.Errors);
         m_game.Dispose();
-        m_game = new(m_folder.Path, clock: m_clock, features: m_features);
+        m_game = new(m_folder.Path, clock: m_clock, features: m_features, lessons: lessons);
         m_game.WaitFor<EndlessMenuPanel>();
     }
 

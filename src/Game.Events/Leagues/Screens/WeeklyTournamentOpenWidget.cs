@@ -28,6 +28,7 @@ public sealed class WeeklyTournamentOpenWidget : UIPanelWidget
     [Inject] WeeklyTournamentModule Module { get; set; } = null!;
     [Inject] WeeklyTournamentModel Model { get; set; } = null!;
     [Inject] WeeklyTournamentProvider Provider { get; set; } = null!;
+    [Inject] WeeklyTournamentFactory Factory { get; set; } = null!;
     [Inject] ITutorialProvider Tutorial { get; set; } = null!;
     [Inject] UIManager UIManager { get; set; } = null!;
     [Inject] PopupStackManager Popups { get; set; } = null!;
@@ -62,6 +63,8 @@ public sealed class WeeklyTournamentOpenWidget : UIPanelWidget
 
     void OnClick()
     {
+        // A lesson of the menu may hold back what would have begun the leagues.
+        if (!Module.IsActive && Provider.IsTournamentAvailable) Factory.CreateAction().Execute();
         if (Module.IsActive)
         {
             // The invitation may still be waiting for its turn.
