@@ -8,7 +8,8 @@ partial class GlyphoraBuffers
     readonly Dictionary<string, AttributeChannel> attributeChannels = [];
 
     /// <summary>The feature set of each code point; null when no modifier sets any. May be longer than the text.</summary>
-    public byte[]? FontFeatureIds => GetAttributeData<PooledArrayAttribute<byte>>(AttributeKeys.FontFeature) is { Count: > 0 } features ? features.buffer.data : null;
+    public byte[]? FontFeatureIds => GetAttributeData<PooledArrayAttribute<byte>>(AttributeKeys.FontFeature) is { Count: > 0 } features
+        && features.buffer.data.AsSpan(0, features.Count).ContainsAnyExcept((byte)0) ? features.buffer.data : null;
 
     /// <summary>Whether modifiers have a say in which glyphs the text gets or where its lines end.</summary>
     public bool HasSayInGlyphs
