@@ -35,7 +35,7 @@ partial class RangeGeometryIndex
                 continue;
             }
             var isVisible = TryGetVisibleBounds(in bounds, out var visible) && (isWhole || generator.OverlapsEmittedWindow(visible));
-            var geometry = new DrawnBounds(isVisible ? visible : piece.LayoutBounds);
+            var geometry = new DrawnBounds(isVisible ? visible : piece.LayoutBounds, height);
             AddGlyphs(ref geometry, bounds.FirstGlyphIndex, bounds.LastGlyphIndex);
             if (geometry.Found) fragments.Add(geometry.Complete(piece));
             else if (isVisible) fragments.Add(piece with { Bounds = visible, LayoutBounds = visible });
@@ -58,13 +58,13 @@ partial class RangeGeometryIndex
         for (var i = 0; i < pieces.count; i++)
         {
             var bounds = pieceBounds[i];
-            if (bounds.FirstGlyphIndex < 0) AddCluster(pieces[i]);
+            if (bounds.FirstGlyphIndex < 0) AddCluster(pieces[i], height);
             var glyphs = owner.ResultGlyphs;
             for (var first = bounds.FirstGlyphIndex; first >= 0 && first <= bounds.LastGlyphIndex;)
             {
                 var last = first;
                 while (last < bounds.LastGlyphIndex && glyphs[last + 1].cluster == glyphs[first].cluster) last++;
-                AddCluster(ClusterPiece(pieces[i], first, last, height, end));
+                AddCluster(ClusterPiece(pieces[i], first, last, height, end), height);
                 first = last + 1;
             }
         }
@@ -195,10 +195,10 @@ partial class RangeGeometryIndex
         };
     }
 
-    void AddCluster(in RangeVisualFragment piece)
+    void AddCluster(in RangeVisualFragment piece, RangeHeight height)
     {
         var flags = (uint)piece.ClusterStart < (uint)clusterFlags.count ? clusterFlags[piece.ClusterStart] : ClusterFlags.None;
-        var geometry = new DrawnBounds(piece.LayoutBounds) { HasUntouched = (flags & ClusterFlags.Untouched) != 0 };
+        var geometry = new DrawnBounds(piece.LayoutBounds, height) { HasUntouched = (flags & ClusterFlags.Untouched) != 0 };
         foreach (var index in GeometryOf(piece.ClusterStart)) AddGlyph(ref geometry, index);
         if (geometry.Found) fragments.Add(geometry.Complete(piece));
         else if ((flags & (ClusterFlags.Positioned | ClusterFlags.Visible)) != ClusterFlags.Positioned && generator!.OverlapsEmittedWindow(piece.Bounds))
@@ -230,7 +230,7 @@ partial class RangeGeometryIndex
             (firstCluster, lastCluster) = (Math.Min(firstCluster, cluster), Math.Max(lastCluster, cluster));
             // A layout may have more glyphs than the last mesh.
             if (i < geometryByPosition.count && geometryByPosition[i] is >= 0 and var index) AddGlyph(ref geometry, index);
-            else if (!owner.Buffers!.IsWhiteSpaceAt(cluster)) geometry.HasUntouched = true;
+            else if (!owner.Buffers!.IsWhiteSpaceAt(cluster) && !IsHidden(cluster)) geometry.HasUntouched = true;
         }
         // Injected glyphs have no place among those of the text.
         for (var cluster = firstCluster; cluster <= lastCluster; cluster++)
@@ -241,14 +241,19 @@ partial class RangeGeometryIndex
     void AddGlyph(ref DrawnBounds bounds, int index)
     {
         ref readonly var geometry = ref glyphGeometry[index];
-        var (left, right) = (geometry.transform.SourceBounds.XMin, geometry.transform.SourceBounds.XMax);
+        var source = geometry.transform.SourceBounds;
+        var rect = bounds.Layout with { X = source.XMin, Width = source.Width };
+        // The layout already has the new width of a glyph that was resized.
+        var isResized = geometry.enlargement > 0 && geometry.enlargement != 1;
         if ((uint)geometry.positionedGlyphIndex < (uint)owner.ResultGlyphs.Length)
         {
             ref readonly var glyph = ref owner.ResultGlyphs[geometry.positionedGlyphIndex];
-            left = generator!.rectOffset.XMin + glyph.left;
-            right = left + (glyph.right - glyph.left) / (geometry.enlargement > 0 ? geometry.enlargement : 1);
+            var origin = generator!.rectOffset;
+            rect = rect with { X = origin.XMin + glyph.left, Width = (glyph.right - glyph.left) / (isResized ? geometry.enlargement : 1) };
+            // The height of a line doesn't grow and shrink about the baseline, as its glyphs do.
+            if (isResized && bounds.Height == RangeHeight.LineAdvance) rect = rect with { Y = origin.YMax - glyph.bottom, Height = glyph.bottom - glyph.top };
         }
-        bounds.Add(left, right, in geometry.transform);
+        bounds.Add(rect, in geometry.transform, isResized);
     }
 
     ReadOnlySpan<RangeVisualFragment> Finish(bool componentLocal)
@@ -259,26 +264,28 @@ partial class RangeGeometryIndex
     }
 
     /// <summary>Puts together where the glyphs of a piece were drawn.</summary>
-    struct DrawnBounds(Rect layout)
+    struct DrawnBounds(Rect layout, RangeHeight height)
     {
         Rect bounds;
         RangeVisualTransformKind kind;
         GlyphFaceTransform transform;
 
+        public readonly Rect Layout => layout;
+        public readonly RangeHeight Height => height;
         public bool Found { get; private set; }
 
         /// <summary>Some glyphs of the piece are drawn just as they were laid out.</summary>
         public bool HasUntouched { get; set; }
 
-        /// <summary>Adds a glyph of this width that is as high as the piece.</summary>
-        public void Add(float left, float right, in GlyphFaceTransform drawn)
+        /// <summary>Adds a glyph by its place before it was drawn.</summary>
+        public void Add(Rect rect, in GlyphFaceTransform drawn, bool isResized)
         {
-            var rect = layout with { X = left, Width = right - left };
             if (!drawn.IsIdentity) rect = drawn.TransformBounds(rect);
             if (!Found)
             {
                 (Found, bounds, transform) = (true, rect, drawn);
-                kind = drawn.IsIdentity ? RangeVisualTransformKind.Identity : RangeVisualTransformKind.Uniform;
+                kind = isResized ? RangeVisualTransformKind.NonUniform
+                    : drawn.IsIdentity ? RangeVisualTransformKind.Identity : RangeVisualTransformKind.Uniform;
                 return;
             }
             if (!(kind == RangeVisualTransformKind.Identity && drawn.IsIdentity) && !transform.EquivalentTo(in drawn)) kind = RangeVisualTransformKind.NonUniform;
@@ -290,6 +297,7 @@ partial class RangeGeometryIndex
             var mixed = kind == RangeVisualTransformKind.NonUniform || HasUntouched && kind == RangeVisualTransformKind.Uniform;
             return piece with
             {
+                LayoutBounds = layout,
                 TransformKind = mixed ? RangeVisualTransformKind.NonUniform : kind,
                 Transform = transform,
                 Bounds = mixed ? HasUntouched ? RangeGeometry.Union(bounds, layout) : bounds

@@ -107,7 +107,8 @@ static class RangeGeometry
             if (line.glyphCount == 0 && line.range.start >= start && line.range.start < end)
             {
                 var lineHeight = EmptyLineHeight(text, buffers, glyphs, i);
-                var (x, top) = buffers.HasLineGeometry ? (line.boxLeft, line.top) : default;
+                var x = EmptyLineX(in line, buffers, reference.Width, lineHeight / 4);
+                var top = buffers.HasLineGeometry ? line.top : 0;
                 results.Add(new(new(reference.XMin + x, reference.YMax - top - lineHeight, lineHeight / 4, lineHeight), i, -1, -1));
             }
             for (; !pieces.IsEmpty && pieces[0].LineIndex == i; pieces = pieces[1..])
@@ -119,6 +120,21 @@ static class RangeGeometry
                 results.Add(new(rect, i, piece.FirstGlyphIndex, piece.LastGlyphIndex));
             }
         }
+    }
+
+    /// <summary>Where the left edge of something stands that is as wide, on a line with nothing else on it.</summary>
+    public static float EmptyLineX(in TextLine line, GlyphoraBuffers buffers, float textWidth, float width)
+    {
+        var (left, boxWidth) = buffers.HasLineGeometry && line.frame >= 0 ? (line.boxLeft, line.boxWidth) : (0, textWidth);
+        var share = line.alignment switch
+        {
+            HorizontalAlignment.Left => 0,
+            HorizontalAlignment.Center => 0.5f,
+            HorizontalAlignment.Right => 1,
+            HorizontalAlignment.End => line.IsRtl ? 0 : 1,
+            _ => line.IsRtl ? 1 : 0,
+        };
+        return left + (boxWidth - width) * share;
     }
 
     static float EmptyLineHeight(GlyphoraBase text, GlyphoraBuffers buffers, ReadOnlySpan<PositionedGlyph> glyphs, int index)

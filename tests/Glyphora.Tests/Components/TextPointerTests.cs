@@ -204,6 +204,23 @@ public sealed class TextPointerTests : IDisposable
     }
 
     [Theory]
+    [InlineData(TextDirection.LeftToRight, HorizontalAlignment.Start)]
+    [InlineData(TextDirection.LeftToRight, HorizontalAlignment.Center)]
+    [InlineData(TextDirection.LeftToRight, HorizontalAlignment.End)]
+    [InlineData(TextDirection.RightToLeft, HorizontalAlignment.Start)]
+    [InlineData(TextDirection.RightToLeft, HorizontalAlignment.End)]
+    public void An_empty_line_is_marked_where_the_others_stand(TextDirection direction, HorizontalAlignment alignment)
+    {
+        var text = Add("a\n\na");
+        text.Styles.Add(Style.WholeText(new DirectionModifier { Direction = direction }));
+        text.HorizontalAlignment = alignment;
+        host.Step();
+        var bounds = new List<Rect>();
+        text.GetRangeBounds(0, 4, bounds);
+        Assert.Equal(bounds[0].Center.X, bounds[1].Center.X, 10f);
+    }
+
+    [Theory]
     [InlineData("abc אבג")]
     [InlineData("abc אבג def")]
     [InlineData("אבג abc\nאבג")]

@@ -58,6 +58,34 @@ public sealed class HighlightTests : IDisposable
         Assert.All(Vertices(Surfaces(text).Single()).Chunk(4), quad => Assert.NotEqual(quad[0].Position.X, quad[1].Position.X, 1f));
     }
 
+    [Theory]
+    [InlineData("50%")]
+    [InlineData("200%")]
+    public void Highlights_fit_letters_of_another_size(string size)
+    {
+        var highlight = new HighlightModifier();
+        var text = host.Styled($"<a><b={size}>H\nH</b></a>", highlight, new SizeModifier());
+        foreach (var mapping in new[] { GeometryMapping.Range, GeometryMapping.Glyph })
+        {
+            highlight.GeometryMapping = mapping;
+            var (ink, line, advance) = (Marks(RangeHeight.Content), Marks(RangeHeight.LineBox), Marks(RangeHeight.LineAdvance));
+            var bounds = new List<Rect>();
+            text.GetRangeBounds(0, 3, bounds);
+            for (var i = 0; i < 2; i++)
+            {
+                Assert.Equal(bounds[i].Width, ink[i].Width, 0.1f);
+                foreach (var mark in new[] { line[i], advance[i] })
+                    Assert.True(mark.YMin <= ink[i].YMin && mark.YMax >= ink[i].YMax && mark.Width == ink[i].Width, $"{mapping}: {mark} around {ink[i]}");
+            }
+        }
+
+        Rect[] Marks(RangeHeight height)
+        {
+            highlight.Height = height;
+            return [.. Vertices(Surfaces(text).Single()).Chunk(4).Select(quad => Rect.FromMinMax(quad[0].Position.AsVector2(), quad[2].Position.AsVector2()))];
+        }
+    }
+
     [Fact]
     public void Highlights_lie_in_the_order_of_their_priorities_and_share_a_draw_where_they_can()
     {

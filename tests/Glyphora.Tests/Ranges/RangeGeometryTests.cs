@@ -104,18 +104,23 @@ public sealed class RangeGeometryTests : IDisposable
         Assert.Equal(new(0, 85, 45, 17), index.GetTextBlockBounds(RangeHeight.LineBox));
     }
 
-    [Fact]
-    public void What_is_hidden_takes_no_room()
+    [Theory]
+    [InlineData(0, RangeVisualTransformKind.Identity)]
+    [InlineData(7, RangeVisualTransformKind.Uniform)]
+    public void What_is_hidden_takes_no_room(float up, RangeVisualTransformKind kind)
     {
         index.Retain(exactGlyphs: false);
-        Show("abc");
+        Show("abc", (0, new(0, up)), (1, new(0, up)));
         text.Buffers!.hiddenClusters.SetCount(3);
         text.Buffers.hiddenClusters.Span.Clear();
         text.Buffers.hiddenClusters[2] = HiddenClusterBits.Reveal;
         text.SetDirty(GlyphoraDirty.Mesh);
         text.Commit();
-        Assert.Equal("[100,85 20x10 Identity]", Describe(index.GetLineFragments(0, 3, RangeHeight.LineBox, false)));
-        Assert.Equal("[100,85 10x10 Identity; 110,85 10x10 Identity", Describe(index.GetGlyphFragments(0, 3, RangeHeight.LineBox, false)).TrimEnd(']'));
+        var line = index.GetLineFragments(0, 3, RangeHeight.LineBox, false);
+        Assert.Equal($"[100,{85 + up} 20x10 {kind}]", Describe(line));
+        Assert.Equal(new(100, 85, 20, 10), line[0].LayoutBounds);
+        Assert.Equal(
+            $"[100,{85 + up} 10x10 {kind}; 110,{85 + up} 10x10 {kind}", Describe(index.GetGlyphFragments(0, 3, RangeHeight.LineBox, false)).TrimEnd(']'));
     }
 
     [Fact]
