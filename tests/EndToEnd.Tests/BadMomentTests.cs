@@ -7,6 +7,7 @@ using Zarnock.Game.Events;
 using Zarnock.Game.Events.Duels;
 using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Play.Exit;
 using Zarnock.Game.Play.Hints;
@@ -158,6 +159,31 @@ public sealed class BadMomentTests : IDisposable
         game.Wait(1);
         Assert.Equal((before, "level"), (game.BoardText, game.ScreenName));
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void What_arrives_while_a_hint_waits_for_its_cell_leaves_the_player_where_they_were()
+    {
+        using var game = StartSecondLevel();
+        for (var i = 0; i < 3; i++) game.Press(Key.RightArrow);
+        var selected = game.Field.PrimarySelectedCell!;
+        var hints = PlayedGame.Find<HintController>()!;
+        foreach (var kind in (EHintType[])[EHintType.TripleHint, EHintType.SameCiphersHint, EHintType.Default])
+        {
+            game.TapHint();
+            game.Wait(0.5);
+            hints.ActivateHint(kind);
+            Assert.Same(selected, game.Field.PrimarySelectedCell);
+        }
+
+        game.TapHint();
+        var cell = game.Field.GetCellControllers().FindLast(cell => cell.IsSelectable())!;
+        game.Field.TryToSetValue(cell, cell.Data.SymbolData.ResultValue, LetterSource.Firework, selectNextCell: false);
+        // No hand points at the way back.
+        game.Wait(game.Container.Resolve<HintConfig>().DelayToStartHintFinger + 0.5);
+        Assert.Equal(0, hints.TutorialFingerWidget.m_canvasGroup.Alpha);
+        game.Press(Key.Escape);
+        Assert.Same(selected, game.Field.PrimarySelectedCell);
     }
 
     [Fact]

@@ -58,7 +58,6 @@ public abstract class BaseHintBehaviour : UiComponent
     readonly HashSet<CellController> m_offeredCells = [];
     List<HintRectElement> m_hintRectElements = [];
     CellController? m_lastCellController, m_markedCell;
-    bool m_isChoosing;
 
     /// <summary>Up to this frame an Enter was for something else: the button, or what has come up over the choice.</summary>
     int m_lastDeafFrame;
@@ -67,6 +66,9 @@ public abstract class BaseHintBehaviour : UiComponent
 
     public abstract EHintType HintType { get; }
     public UiRect GetIconTransform => m_iconImage.Rect;
+
+    /// <summary>The player has yet to say which cell the hint is for.</summary>
+    public bool IsChoosing { get; private set; }
 
     [Inject] protected ILevelBoosterCore LevelBoosterCore { get; private set; } = null!;
     [Inject] GetItemAnalyticsService GetItemAnalyticsService { get; set; } = null!;
@@ -100,11 +102,12 @@ public abstract class BaseHintBehaviour : UiComponent
         Node.ActiveSelf = false;
     }
 
-    /// <summary>Ends the choice of a cell, if one is under way, and selects none: the board may be gone.</summary>
-    public void CancelChoice()
+    /// <summary>Ends the choice of a cell, if one is under way.</summary>
+    /// <param name="withSelectCell">The player goes on where they were. Not on a board that may be gone.</param>
+    public void CancelChoice(bool withSelectCell)
     {
-        if (!m_isChoosing) return;
-        DisableSelectWordMode(withSelectCell: false);
+        if (!IsChoosing) return;
+        DisableSelectWordMode(withSelectCell);
         OnHintDeactivatedEvent?.Invoke();
     }
 
@@ -154,7 +157,7 @@ public abstract class BaseHintBehaviour : UiComponent
 
     protected virtual void EnableSelectMode()
     {
-        (m_isChoosing, m_lastDeafFrame) = (true, GameHost.Current.Time.Frame);
+        (IsChoosing, m_lastDeafFrame) = (true, GameHost.Current.Time.Frame);
         m_lastCellController = FieldController.PrimarySelectedCell;
         FieldController.HideSelector();
         ChangeMode(isSelect: true);
@@ -171,7 +174,7 @@ public abstract class BaseHintBehaviour : UiComponent
 
     protected virtual void DisableSelectWordMode(bool withSelectCell)
     {
-        m_isChoosing = false;
+        IsChoosing = false;
         m_markedCell = null;
         if (withSelectCell && m_lastCellController is not null) FieldController.SelectCell(m_lastCellController, withFireEvent: true, focusOnCell: true);
         ChangeMode(isSelect: false);
@@ -209,12 +212,7 @@ public abstract class BaseHintBehaviour : UiComponent
         OnHintUsedEvent?.Invoke();
     }
 
-    protected virtual void OnClickCloseButton()
-    {
-        if (!m_isChoosing) return;
-        DisableSelectWordMode(withSelectCell: true);
-        OnHintDeactivatedEvent?.Invoke();
-    }
+    protected virtual void OnClickCloseButton() => CancelChoice(withSelectCell: true);
 
     protected virtual void RefillHints() => RefillFactory.CreateInLevelRefillAction().Refill(OnHintRefillFinished);
 
@@ -225,7 +223,7 @@ public abstract class BaseHintBehaviour : UiComponent
     /// <summary>Without a mouse, the arrows lead from cell to cell, and Enter chooses.</summary>
     protected override void OnUpdate()
     {
-        if (!m_isChoosing) return;
+        if (!IsChoosing) return;
         OfferCells();
         if (m_markedCell is not { } cell) return;
         var frame = GameHost.Current.Time.Frame;
@@ -265,7 +263,7 @@ public abstract class BaseHintBehaviour : UiComponent
 
     void OnEndMove()
     {
-        if (m_isChoosing) OfferCells();
+        if (IsChoosing) OfferCells();
     }
 
     /// <summary>

@@ -98,7 +98,7 @@ public class HintController : UiComponent
     }
 
     /// <summary>For a board that is about to go, while the player may be choosing one of its cells.</summary>
-    public void CancelChoice() => m_currentBehaviour?.CancelChoice();
+    public void CancelChoice() => m_currentBehaviour?.CancelChoice(withSelectCell: false);
 
     /// <inheritdoc cref="BaseHintBehaviour.FinishOpening"/>
     public bool FinishOpening() => m_currentBehaviour?.FinishOpening() == true;
@@ -115,6 +115,7 @@ public class HintController : UiComponent
     public void ActivateHint(EHintType hintType)
     {
         FinishOpening();
+        m_currentBehaviour?.CancelChoice(withSelectCell: true);
         InitializeBehaviour(hintType);
         // Another booster may have made videos worth more.
         UpdateCounterView(fromInitialize: false);
@@ -167,7 +168,7 @@ public class HintController : UiComponent
     void ReleaseBehaviour()
     {
         if (m_currentBehaviour is not { } behaviour) return;
-        if (!behaviour.IsDestroyed) behaviour.CancelChoice();
+        if (!behaviour.IsDestroyed) behaviour.CancelChoice(withSelectCell: false);
         m_currentBehaviour = null;
         behaviour.OnHintDeactivatedEvent -= FireHintDeactivatedEvent;
         behaviour.OnHintActivatedEvent -= FireHintActivatedEvent;
@@ -186,7 +187,7 @@ public class HintController : UiComponent
     void FollowTutorial() => m_tutorialSubscription.Disposable = TutorialProgressProvider.TutorialIsProgress.Subscribe(isProgress =>
     {
         if (isProgress) m_fingerWidget.StopFinger();
-        else m_fingerWidget.StartFingerCounter();
+        else AwaitIdleness();
     });
 
     void OnBoosterActivated(EGameBoosterType booster, bool withDelay)
@@ -197,11 +198,17 @@ public class HintController : UiComponent
     void OnLevelRevive(LevelReviveSignal signal)
     {
         FollowTutorial();
-        m_fingerWidget.StartFingerCounter();
+        AwaitIdleness();
         SetInteractable(true);
     }
 
-    void OnEndMove(LevelEndMoveSignal signal) => m_fingerWidget.StartFingerCounter();
+    void OnEndMove(LevelEndMoveSignal signal) => AwaitIdleness();
+
+    /// <summary>Nobody who is choosing a cell has to be shown the hints.</summary>
+    void AwaitIdleness()
+    {
+        if (m_currentBehaviour is not { IsChoosing: true }) m_fingerWidget.StartFingerCounter();
+    }
 
     void OnGameFailed()
     {
