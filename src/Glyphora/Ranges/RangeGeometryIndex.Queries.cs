@@ -243,17 +243,18 @@ partial class RangeGeometryIndex
         ref readonly var geometry = ref glyphGeometry[index];
         var source = geometry.transform.SourceBounds;
         var rect = bounds.Layout with { X = source.XMin, Width = source.Width };
-        // The layout already has the new width of a glyph that was resized.
-        var isResized = geometry.enlargement > 0 && geometry.enlargement != 1;
-        if ((uint)geometry.positionedGlyphIndex < (uint)owner.ResultGlyphs.Length)
+        if ((uint)geometry.positionedGlyphIndex >= (uint)owner.ResultGlyphs.Length)
         {
-            ref readonly var glyph = ref owner.ResultGlyphs[geometry.positionedGlyphIndex];
-            var origin = generator!.rectOffset;
-            rect = rect with { X = origin.XMin + glyph.left, Width = (glyph.right - glyph.left) / (isResized ? geometry.enlargement : 1) };
-            // The height of a line doesn't grow and shrink about the baseline, as its glyphs do.
-            if (isResized && bounds.Height == RangeHeight.LineAdvance) rect = rect with { Y = origin.YMax - glyph.bottom, Height = glyph.bottom - glyph.top };
+            bounds.Add(rect, in geometry.transform);
+            return;
         }
-        bounds.Add(rect, in geometry.transform, isResized);
+        ref readonly var glyph = ref owner.ResultGlyphs[geometry.positionedGlyphIndex];
+        var (origin, factor) = (generator!.rectOffset, geometry.enlargement > 0 ? geometry.enlargement : 1);
+        // The layout already has the new width of a glyph that was resized.
+        rect = rect with { X = origin.XMin + glyph.left, Width = (glyph.right - glyph.left) / factor };
+        // The height of a line doesn't grow and shrink about the baseline, as its glyphs do.
+        if (factor != 1 && bounds.Height == RangeHeight.LineAdvance) rect = rect with { Y = origin.YMax - glyph.bottom, Height = glyph.bottom - glyph.top };
+        bounds.Add(rect, in geometry.transform, factor, origin.YMax - glyph.y);
     }
 
     ReadOnlySpan<RangeVisualFragment> Finish(bool componentLocal)
@@ -267,6 +268,9 @@ partial class RangeGeometryIndex
     struct DrawnBounds(Rect layout, RangeHeight height)
     {
         Rect bounds;
+
+        /// <summary>From the foot to the head of the glyphs as they were laid out, with the sizes that they have.</summary>
+        (float Min, float Max) reach;
         RangeVisualTransformKind kind;
         GlyphFaceTransform transform;
 
@@ -277,14 +281,16 @@ partial class RangeGeometryIndex
         /// <summary>Some glyphs of the piece are drawn just as they were laid out.</summary>
         public bool HasUntouched { get; set; }
 
-        /// <summary>Adds a glyph by its place before it was drawn.</summary>
-        public void Add(Rect rect, in GlyphFaceTransform drawn, bool isResized)
+        /// <summary>Adds a glyph by its place before it was drawn, and resized about its baseline.</summary>
+        public void Add(Rect rect, in GlyphFaceTransform drawn, float factor = 1, float baseline = 0)
         {
+            var (foot, head) = factor == 1 ? (rect.YMin, rect.YMax) : (float.Lerp(baseline, rect.YMin, factor), float.Lerp(baseline, rect.YMax, factor));
+            reach = Found ? (Math.Min(reach.Min, foot), Math.Max(reach.Max, head)) : (foot, head);
             if (!drawn.IsIdentity) rect = drawn.TransformBounds(rect);
             if (!Found)
             {
                 (Found, bounds, transform) = (true, rect, drawn);
-                kind = isResized ? RangeVisualTransformKind.NonUniform
+                kind = factor != 1 ? RangeVisualTransformKind.NonUniform
                     : drawn.IsIdentity ? RangeVisualTransformKind.Identity : RangeVisualTransformKind.Uniform;
                 return;
             }
@@ -295,9 +301,10 @@ partial class RangeGeometryIndex
         public readonly RangeVisualFragment Complete(RangeVisualFragment piece)
         {
             var mixed = kind == RangeVisualTransformKind.NonUniform || HasUntouched && kind == RangeVisualTransformKind.Uniform;
+            var (foot, head) = HasUntouched ? (Math.Min(reach.Min, layout.YMin), Math.Max(reach.Max, layout.YMax)) : reach;
             return piece with
             {
-                LayoutBounds = layout,
+                LayoutBounds = layout with { Y = foot, Height = head - foot },
                 TransformKind = mixed ? RangeVisualTransformKind.NonUniform : kind,
                 Transform = transform,
                 Bounds = mixed ? HasUntouched ? RangeGeometry.Union(bounds, layout) : bounds

@@ -77,6 +77,10 @@ public sealed class HighlightTests : IDisposable
                 foreach (var mark in new[] { line[i], advance[i] })
                     Assert.True(mark.YMin <= ink[i].YMin && mark.YMax >= ink[i].YMax && mark.Width == ink[i].Width, $"{mapping}: {mark} around {ink[i]}");
             }
+            if (mapping == GeometryMapping.Glyph) continue;
+            highlight.GeometryMapping = GeometryMapping.Block;
+            var block = Surfaces(text).Single().CanvasRenderer.Mesh.Bounds;
+            Assert.Equal((advance[1].YMin, advance[0].YMax), (block.Min.Y, block.Max.Y), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 3);
         }
 
         Rect[] Marks(RangeHeight height)
