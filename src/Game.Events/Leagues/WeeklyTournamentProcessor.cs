@@ -34,13 +34,7 @@ public sealed class WeeklyTournamentProcessor(
         if (!provider.IsTournamentActive || !provider.IsTournamentAvailable) return Task.CompletedTask;
         factory.CreateAction().Execute();
         // Also at the next start, for who closed the game without reading it.
-        if (model.Data.UntoldResult is { } result)
-        {
-            var popup = provider.CreateChangeLeaguePopupData(result);
-            // One that has waited since an earlier menu may be in another language.
-            popups.Value.RemovePopupFromStack(popup.PanelGuid);
-            popups.Value.AddPopupToStack(popup);
-        }
+        if (model.Data.UntoldResult is { } result) popups.Value.AddPopupToStack(provider.CreateChangeLeaguePopupData(result));
         model.Save();
         return Task.CompletedTask;
     }

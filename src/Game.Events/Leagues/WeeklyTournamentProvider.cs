@@ -100,18 +100,21 @@ public sealed class WeeklyTournamentProvider(
 
     public PopupStackData CreateChangeLeaguePopupData(WeeklyTournamentResult result)
     {
-        var popup = Popup<WeeklyTournamentChangeLeaguePanel>(90, ignoreLimits: true, new WeeklyTournamentChangeLeaguePanelData
-        {
-            UserPlace = result.Place,
-            LeagueIncreaseValue = result.LeagueChange,
-            LeagueName = GetLeagueName(),
-            WasAway = result.MissedWeeks > 0,
-            EarnedLeagueName = GetLeagueName(result.EarnedLeague),
-            TitleFormat = result.MissedWeeks == 0 ? Terms.Translate(GetTitleKey(result.LeagueChange)) : GetTitleAfterAbsence(result.EarnedLeague),
-        });
+        var popup = Popup<WeeklyTournamentChangeLeaguePanel>(90, ignoreLimits: true, Describe(result));
         popup.NeedsNoRoom = true;
         return popup;
     }
+
+    /// <summary>In the language of now.</summary>
+    public WeeklyTournamentChangeLeaguePanelData Describe(WeeklyTournamentResult result) => new()
+    {
+        UserPlace = result.Place,
+        LeagueIncreaseValue = result.LeagueChange,
+        LeagueName = GetLeagueName(),
+        WasAway = result.MissedWeeks > 0,
+        EarnedLeagueName = GetLeagueName(result.EarnedLeague),
+        TitleFormat = result.MissedWeeks == 0 ? Terms.Translate(GetTitleKey(result.LeagueChange)) : GetTitleAfterAbsence(result.EarnedLeague),
+    };
 
     string GetTitleAfterAbsence(int earnedLeague)
     {

@@ -31,7 +31,9 @@ public sealed class WeeklyTournamentChangeLeaguePanel : StackablePanelWithData<W
     public override void ShowPanel(bool showInstant)
     {
         base.ShowPanel(showInstant);
-        var (result, league) = (Data ?? new(), Model.Data.CurrentLeagueIndex);
+        // The panel may have waited since the player spoke another language.
+        var result = Model.Data.UntoldResult is { } untold ? Provider.Describe(untold) : Data ?? new();
+        var league = Model.Data.CurrentLeagueIndex;
         if (result.LeagueIncreaseValue > 0) Audio.PlaySound("won").Forget();
         m_themeApplier.Apply();
         m_greetingText.SetText(Terms.Translate(result.WasAway ? "weekly.welcome_back" : "weekly.week_is_over"));
