@@ -42,15 +42,30 @@ static class SelectionHitTest
         while (low <= high)
         {
             var middle = (low + high) / 2;
-            if (FlowTop(buffers, lines[middle + 1]) <= y) low = middle + 1;
+            if (FlowTop(buffers, middle + 1) <= y) low = middle + 1;
             else (high, found) = (middle - 1, middle);
         }
         return lines[found].frame < 0 ? found : FindLineInBlock(TextLayout.RootBlockOf(buffers, lines[found].frame), x, y, buffers);
     }
 
-    /// <summary>A block is one step of the text around it.</summary>
-    static float FlowTop(GlyphoraBuffers buffers, in TextLine line) =>
-        line.frame < 0 ? line.top : buffers.layoutBlocks[TextLayout.RootBlockOf(buffers, line.frame)].top;
+    /// <summary>A block is one step of the text around it. Letters of another size reach less far up from their baseline, or farther.</summary>
+    static float FlowTop(GlyphoraBuffers buffers, int index)
+    {
+        ref readonly var line = ref buffers.lines[index];
+        if (line.frame >= 0) return buffers.layoutBlocks[TextLayout.RootBlockOf(buffers, line.frame)].top;
+        var size = LargestSize(line, buffers);
+        return size == 1 ? line.top : Math.Max(line.baseline - (line.baseline - line.top) * size, buffers.lines[index - 1].baseline);
+    }
+
+    /// <summary>As a share of the text's own size.</summary>
+    static float LargestSize(in TextLine line, GlyphoraBuffers buffers)
+    {
+        var largest = 0f;
+        if (buffers.AttributeArray<float>(AttributeKeys.Size) is { } sizes)
+            for (int i = line.range.start, end = Math.Min(LineCaretEnd(line, buffers), sizes.Length); i < end; i++)
+                largest = Math.Max(largest, sizes[i] > 0 ? sizes[i] : 1);
+        return largest > 0 ? largest : 1;
+    }
 
     static int FindLineInBlock(int block, float x, float y, GlyphoraBuffers buffers)
     {

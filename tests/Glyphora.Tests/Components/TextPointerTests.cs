@@ -204,6 +204,24 @@ public sealed class TextPointerTests : IDisposable
     }
 
     [Theory]
+    [InlineData("<s=50%>a\na\na</s>")]
+    [InlineData("a\n<s=50%>a</s>\na")]
+    [InlineData("a\n<s=200%>a</s>\na")]
+    public void Lines_of_another_size_are_hit_where_their_letters_are_drawn(string markup)
+    {
+        var text = Add(markup);
+        text.Styles.Add(Style.Tag(new SizeModifier(), "s"));
+        host.Step();
+        for (var i = 0; i < 5; i += 2)
+        {
+            // Most of the letter lies between its baseline and half of its size above that.
+            var glyph = text.ResultGlyphs[i / 2];
+            var height = 0.5f * (glyph.right - glyph.left);
+            Assert.Equal(i, text.HitTestRange(At(text, (glyph.left + glyph.right) / 2, glyph.y - height), null).cluster);
+        }
+    }
+
+    [Theory]
     [InlineData(TextDirection.LeftToRight, HorizontalAlignment.Start)]
     [InlineData(TextDirection.LeftToRight, HorizontalAlignment.Center)]
     [InlineData(TextDirection.LeftToRight, HorizontalAlignment.End)]
