@@ -114,7 +114,7 @@ static class RangeGeometry
             for (; !pieces.IsEmpty && pieces[0].LineIndex == i; pieces = pieces[1..])
             {
                 var piece = pieces[0];
-                var (top, bottom) = height == RangeHeight.LineAdvance && buffers.HasLineGeometry ? (line.top, line.bottom) : (piece.MinY, piece.MaxY);
+                var (top, bottom) = height == RangeHeight.LineAdvance && buffers.HasLineGeometry ? (line.top, LineFoot(buffers, i, piece.MaxY)) : (piece.MinY, piece.MaxY);
                 if (height == RangeHeight.Content) ComputeInkExtents(text, glyphs, piece.FirstGlyphIndex, piece.LastGlyphIndex, ref top, ref bottom);
                 var rect = new Rect(reference.XMin + piece.MinX, reference.YMax - bottom, piece.MaxX - piece.MinX, bottom - top);
                 results.Add(new(rect, i, piece.FirstGlyphIndex, piece.LastGlyphIndex));
@@ -135,6 +135,15 @@ static class RangeGeometry
             _ => line.IsRtl ? 1 : 0,
         };
         return left + (boxWidth - width) * share;
+    }
+
+    /// <summary>The line's own, unless the next one has letters of another size: then it reaches down to these, and below its own in any case.</summary>
+    static float LineFoot(GlyphoraBuffers buffers, int index, float ownFoot)
+    {
+        var lines = buffers.lines.Span;
+        if (index + 1 == lines.Length || lines[index].frame >= 0 || lines[index + 1].frame >= 0) return lines[index].bottom;
+        var next = SelectionHitTest.FlowTop(buffers, index + 1);
+        return next == lines[index + 1].top ? lines[index].bottom : Math.Max(next, ownFoot);
     }
 
     static float EmptyLineHeight(GlyphoraBase text, GlyphoraBuffers buffers, ReadOnlySpan<PositionedGlyph> glyphs, int index)

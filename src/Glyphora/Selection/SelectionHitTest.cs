@@ -49,7 +49,7 @@ static class SelectionHitTest
     }
 
     /// <summary>A block is one step of the text around it. Letters of another size reach less far up from their baseline, or farther.</summary>
-    static float FlowTop(GlyphoraBuffers buffers, int index)
+    public static float FlowTop(GlyphoraBuffers buffers, int index)
     {
         ref readonly var line = ref buffers.lines[index];
         if (line.frame >= 0) return buffers.layoutBlocks[TextLayout.RootBlockOf(buffers, line.frame)].top;

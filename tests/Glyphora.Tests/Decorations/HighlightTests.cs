@@ -82,6 +82,8 @@ public sealed class HighlightTests : IDisposable
             var block = Surfaces(text).Single().CanvasRenderer.Mesh.Bounds;
             Assert.Equal((advance[1].YMin, advance[0].YMax), (block.Min.Y, block.Max.Y), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 3);
         }
+        text.Text = $"<a>H\n<b={size}>H</b></a>";
+        Assert.InRange(Marks(RangeHeight.LineAdvance)[0].YMin, float.MinValue, Marks(RangeHeight.LineBox)[0].YMin + 0.01f);
 
         Rect[] Marks(RangeHeight height)
         {
