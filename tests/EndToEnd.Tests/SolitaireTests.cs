@@ -242,9 +242,17 @@ public sealed class SolitaireTests : IDisposable
     {
         StartWithHints();
         var before = Cards;
-        m_game.Tap(CardHintButton);
-        m_game.Wait(0.5);
-        m_game.Press(Key.Escape);
+        foreach (var leave in (Action[])[() => m_game.Press(Key.Escape), () => m_game.Tap(CardHintButton)])
+        {
+            m_game.Tap(CardHintButton);
+            // Many click twice.
+            m_game.Click(PlayedGame.MiddleOf(CardHintButton));
+            m_game.Wait(0.5);
+            Assert.False(Deck.HandController.IsInteractable);
+            leave();
+            m_game.Wait(0.5);
+            Assert.True(Deck.HandController.IsInteractable);
+        }
         m_game.WaitForHand();
         Assert.Equal((before, (2, 2)), (Cards, Hints));
 

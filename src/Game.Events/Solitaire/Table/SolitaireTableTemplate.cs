@@ -133,7 +133,12 @@ static class SolitaireTableTemplate
         var hint = Hint("card-hint", "solitaire.lay_one", 252, controller, view, out _);
         var waiting = Kit.Box(UiRect.Fill(), Kit.CardColor, Corners.Round, Kit.Icon("cross", UiRect.Box(56, 56)));
         waiting.ActiveSelf = false;
-        waiting.Add(new BackKey(view.m_useHintButton.m_targetButton));
+        // A button of its own: the second half of a double click must not put the hint back.
+        var back = Pressable();
+        back.Clicked += view.m_useHintButton.m_targetButton.Click;
+        waiting.Add(new TouchArea());
+        waiting.Add(back);
+        waiting.Add(new BackKey(back));
         hint.Add(waiting);
         hint.Add(view.m_hintActivity = new SceneObjectActivity { m_targetSource = waiting });
         return hint;
