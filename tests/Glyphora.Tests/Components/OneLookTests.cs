@@ -19,6 +19,12 @@ public sealed class OneLookTests : IDisposable
 
     readonly TextHost host = new();
 
+    public OneLookTests()
+    {
+        HalvaneSettings.SetInstance(new());
+        GlyphoraSettings.SetInstance(new());
+    }
+
     static int Number(string variable, int otherwise) => int.TryParse(Environment.GetEnvironmentVariable(variable), out var number) ? number : otherwise;
 
     public void Dispose() => host.Dispose();
@@ -69,8 +75,11 @@ public sealed class OneLookTests : IDisposable
         host.Messages.Clear();
         old.Take(state);
         host.Step();
+        old.Select();
         var fresh = new Subject(host);
         fresh.Take(state);
+        host.Step();
+        fresh.Select();
         host.Step();
         var difference = Difference(fresh.Drawn, old.Drawn);
         if (difference is null)
@@ -225,6 +234,11 @@ public sealed class OneLookTests : IDisposable
         readonly VariationModifier axes = new();
         readonly DirectionModifier direction = new();
 
+        readonly LinkModifier link = new();
+        readonly HighlightModifier mark = new();
+        readonly GlyphoraSelectable selectable;
+        (int From, int To) selected;
+
         public Glyphora Text { get; }
 
         public Subject(TextHost host)
@@ -240,7 +254,7 @@ public sealed class OneLookTests : IDisposable
                 ("glow", new GlowModifier()), ("both", both), ("cut", cut), ("unused", unused),
                 ("fill", fill), ("shade", shadow), ("inner", inner), ("gray", filter), ("order", order), ("one", new UnionModifier()), ("match", match),
                 ("feat", features), ("lang", language), ("axes", axes), ("dir", direction),
-                ("mark", new HighlightModifier()), ("strike", new StrikethroughModifier()), ("deep", new ExtrudeModifier { Steps = 2 }), ("arc", new ArcModifier()),
+                ("mark", mark), ("strike", new StrikethroughModifier()), ("deep", new ExtrudeModifier { Steps = 2 }), ("arc", new ArcModifier()), ("link", link),
             ];
             both.Modifiers.Add(new ColorModifier());
             both.Modifiers.Add(new WaveModifier { Clock = PlaybackClock.Manual });
@@ -249,6 +263,7 @@ public sealed class OneLookTests : IDisposable
             Text.Styles.Add(Style.FromSource(new MarkdownListParseRule(), list));
             Text.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
             Text.Styles.Add(Style.WholeText(trim));
+            selectable = Text.Node!.AddComponent<GlyphoraSelectable>();
         }
 
         public static readonly (string Name, string[] Values)[] Tags =
@@ -260,7 +275,7 @@ public sealed class OneLookTests : IDisposable
             ("wave", ["6"]), ("spin", []), ("roll", []), ("curve", ["20"]), ("r", []), ("stroke", ["#0F0"]), ("glow", ["#0F0"]), ("both", ["#0FF;5"]), ("cut", ["0.4"]),
             ("fill", ["#F0F", ",0,3px"]), ("shade", ["#00F,5px 5px"]), ("inner", []), ("gray", ["0.5"]), ("order", ["layer", "glyph,true"]), ("one", []),
             ("match", ["x,0.7", "c,0.9"]), ("feat", ["-liga", "smcp"]), ("lang", ["tr"]), ("axes", ["700"]), ("dir", ["r", "l"]),
-            ("mark", ["lime"]), ("strike", ["red"]), ("deep", []), ("arc", ["-40"]),
+            ("mark", ["lime"]), ("strike", ["red"]), ("deep", []), ("arc", ["-40"]), ("link", ["a.org"]),
         ];
 
         public static readonly Knob[] Knobs =
@@ -330,7 +345,14 @@ public sealed class OneLookTests : IDisposable
             Of("gaps.Before", (subject, value) => subject.gaps.Before = value, default, UnitValue.Em(-0.3f)),
             Of("trim.UnderEdge", (subject, value) => subject.trim.UnderEdge = value, default, TextUnderEdge.Baseline, TextUnderEdge.HalfLeading),
             Of<Rect?>("VisibleWindow", (subject, value) => subject.Text.VisibleWindow = value, null, new(-100, -60, 200, 120), new(-500, 0, 1000, 500)),
-            .. Enumerable.Range(0, 49).Select(style => Of($"off {style}", (subject, isOff) => subject.Text.Styles[style].Enabled = !isOff, false, true)),
+            Of("mark.GeometryMapping", (subject, value) => subject.mark.GeometryMapping = value, GeometryMapping.Range, GeometryMapping.Block, GeometryMapping.Glyph),
+            Of("mark.CornerRadius", (subject, value) => subject.mark.CornerRadius = value, default, UnitValue.Em(0.3f)),
+            Of("mark.Padding", (subject, value) => subject.mark.Padding = value, default, new UnitVector2(new(0.2f, 0.3f), UnitKind.Em)),
+            Of("mark.Height", (subject, value) => subject.mark.Height = value, RangeHeight.LineBox, RangeHeight.Content, RangeHeight.LineAdvance),
+            Of("mark.MergeThreshold", (subject, value) => subject.mark.MergeThreshold = value, default, UnitValue.Em(1)),
+            Of("link.WhitespacePolicy", (subject, value) => subject.link.WhitespacePolicy = value, RangeWhitespacePolicy.Layout, RangeWhitespacePolicy.VisibleGlyphs),
+            Of("selected", (subject, value) => subject.selected = value, (0, 0), (0, 999), (1, 5), (3, 20)),
+            .. Enumerable.Range(0, 50).Select(style => Of($"off {style}", (subject, isOff) => subject.Text.Styles[style].Enabled = !isOff, false, true)),
         ];
 
         static Knob Of<T>(string name, Action<Subject, T> set, params T[] choices) => new(name, choices.Length, (subject, choice) => set(subject, choices[choice]));
@@ -344,7 +366,10 @@ public sealed class OneLookTests : IDisposable
             Text.Text = state.Markup;
         }
 
-        /// <summary>The corners of what is drawn and seen, in its order.</summary>
+        /// <summary>Once the text is laid out.</summary>
+        public void Select() => selectable.SetSelection(selected.From, selected.To);
+
+        /// <summary>The corners of what is drawn and seen, in its order, and of what can be hit.</summary>
         public List<(Vector3 Place, Color32 Color)> Drawn
         {
             get
@@ -360,6 +385,11 @@ public sealed class OneLookTests : IDisposable
                         corners.Add((MemoryMarshal.Read<Vector3>(vertex), MemoryMarshal.Read<Color32>(vertex[12..])));
                     }
                 }
+                var hits = new List<RangeEntityDiagnostic>();
+                if (GlyphoraInteractions.TryGet(Text, out var interactions)) interactions.AppendDiagnostics(hits);
+                foreach (var area in hits.SelectMany(hit => hit.HitFragments))
+                    foreach (var corner in (ReadOnlySpan<Vector2>)[area.Position, new(area.XMin, area.YMax), new(area.XMax, area.YMax)])
+                        corners.Add((new(corner, 0), default));
                 return Text.VisibleWindow is { } seen ? [.. corners.Chunk(3).Where(triangle => IsWithin(seen, triangle)).SelectMany(triangle => triangle)] : corners;
 
                 static bool IsWithin(Rect seen, (Vector3 Place, Color32)[] triangle) =>
