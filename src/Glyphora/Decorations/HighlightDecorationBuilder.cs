@@ -37,6 +37,7 @@ sealed partial class HighlightDecorationBuilder : IDisposable
         BuildPieces(byGlyph ? geometry.GetGlyphFragments(start, end, style.Height, true) : geometry.GetLineFragments(start, end, style.Height, true));
         if (pieces.count == 0) return false;
         if (!byGlyph && style.Merge > 0) MergeEdges();
+        if (style is { Geometry: GeometryMapping.Range or GeometryMapping.Line, Height: RangeHeight.LineAdvance, Radius: 0, Padding.Y: 0 }) SeparateLines();
 
         glyphs.FakeClear();
         if (!byGlyph && style.Paint.mapping == PaintMapping.Glyph)
@@ -113,6 +114,21 @@ sealed partial class HighlightDecorationBuilder : IDisposable
             foreach (ref var piece in pieces.Span.Slice(i - 1, 2))
                 piece.Bounds = Between(piece.Bounds, mergesLeft ? both.XMin : piece.Bounds.XMin, mergesRight ? both.XMax : piece.Bounds.XMax);
         }
+    }
+
+    /// <summary>
+    /// A line with letters of another size may reach into the one below, and both colours would add up there. That one gives way: above its letters there
+    /// is room.
+    /// </summary>
+    void SeparateLines()
+    {
+        for (var i = 1; i < pieces.count; i++)
+            for (var k = i - 1; k >= 0 && pieces[k].Fragment.LineIndex >= pieces[i].Fragment.LineIndex - 1; k--)
+            {
+                var (upper, lower) = (pieces[k].Bounds, pieces[i].Bounds);
+                if (pieces[k].Fragment.LineIndex != pieces[i].Fragment.LineIndex && upper.XMin < lower.XMax && lower.XMin < upper.XMax
+                    && upper.YMin > lower.YMin && upper.YMin < lower.YMax) pieces[i].Bounds = lower with { Height = upper.YMin - lower.YMin };
+            }
     }
 
     void BuildLineFrames()

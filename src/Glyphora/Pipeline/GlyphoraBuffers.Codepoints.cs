@@ -41,6 +41,9 @@ partial class GlyphoraBuffers
     /// <summary>Whether a character is hidden, for whatever reason. One that a formula stands for is not.</summary>
     public bool IsHidden(int cluster) => HiddenClusterBits.IsHidden(hiddenClusters.Span, cluster, byte.MaxValue ^ HiddenClusterBits.Replacement);
 
+    /// <summary>Whether nothing is seen of a character, not even another one in its place.</summary>
+    public bool IsAbsent(int cluster) => HiddenClusterBits.IsHidden(hiddenClusters.Span, cluster, HiddenClusterBits.Absent);
+
     /// <summary>What the text has of a range.</summary>
     public TextRange Clip(TextRange range) => range.ClipTo(codepoints.count);
 

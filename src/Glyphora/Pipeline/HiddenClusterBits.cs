@@ -11,5 +11,8 @@ static class HiddenClusterBits
     public const byte Replacement = 32;
     public const byte Reflow = 64;
 
+    /// <summary>Nothing is seen of such a character, nor a line under it. Scrambled and rolling letters, and formulas, have others in their place.</summary>
+    public const byte Absent = Ellipsis | Collapse | Reveal | Reflow;
+
     public static bool IsHidden(ReadOnlySpan<byte> flags, int cluster, byte mask) => (uint)cluster < (uint)flags.Length && (flags[cluster] & mask) != 0;
 }

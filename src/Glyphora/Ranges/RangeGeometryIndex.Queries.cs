@@ -199,7 +199,8 @@ partial class RangeGeometryIndex
     {
         var flags = (uint)piece.ClusterStart < (uint)clusterFlags.count ? clusterFlags[piece.ClusterStart] : ClusterFlags.None;
         var geometry = new DrawnBounds(piece.LayoutBounds, height) { HasUntouched = (flags & ClusterFlags.Untouched) != 0 };
-        foreach (var index in GeometryOf(piece.ClusterStart)) AddGlyph(ref geometry, index);
+        if (!HasSubstitute(piece.ClusterStart))
+            foreach (var index in GeometryOf(piece.ClusterStart)) AddGlyph(ref geometry, index);
         if (geometry.Found) fragments.Add(geometry.Complete(piece));
         else if ((flags & (ClusterFlags.Positioned | ClusterFlags.Visible)) != ClusterFlags.Positioned && generator!.OverlapsEmittedWindow(piece.Bounds))
             fragments.Add(piece);
@@ -211,7 +212,7 @@ partial class RangeGeometryIndex
         var (origin, left, right) = (generator!.rectOffset.XMin, float.MaxValue, float.MinValue);
         foreach (ref readonly var glyph in GlyphsOf(in bounds))
         {
-            if (IsHidden(glyph.cluster)) continue;
+            if (IsAbsent(glyph.cluster)) continue;
             var (from, to) = (origin + glyph.left, origin + glyph.right);
             // The piece may have only a part of a ligature. White space hangs out of it.
             if (!owner.Buffers!.IsWhiteSpaceAt(glyph.cluster)) (from, to) = (Math.Max(from, bounds.Rect.XMin), Math.Min(to, bounds.Rect.XMax));
@@ -230,12 +231,12 @@ partial class RangeGeometryIndex
             (firstCluster, lastCluster) = (Math.Min(firstCluster, cluster), Math.Max(lastCluster, cluster));
             // A layout may have more glyphs than the last mesh.
             if (i < geometryByPosition.count && geometryByPosition[i] is >= 0 and var index) AddGlyph(ref geometry, index);
-            else if (!owner.Buffers!.IsWhiteSpaceAt(cluster) && !IsHidden(cluster)) geometry.HasUntouched = true;
+            else if (!owner.Buffers!.IsWhiteSpaceAt(cluster) && !IsAbsent(cluster)) geometry.HasUntouched = true;
         }
         // Injected glyphs have no place among those of the text.
         for (var cluster = firstCluster; cluster <= lastCluster; cluster++)
             foreach (var injected in GeometryOf(cluster))
-                if (glyphGeometry[injected].isVirtual) AddGlyph(ref geometry, injected);
+                if (glyphGeometry[injected].isVirtual && !HasSubstitute(cluster)) AddGlyph(ref geometry, injected);
     }
 
     void AddGlyph(ref DrawnBounds bounds, int index)

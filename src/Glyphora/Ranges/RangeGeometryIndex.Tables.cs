@@ -45,7 +45,7 @@ partial class RangeGeometryIndex
             var cluster = glyphs[i].cluster;
             if ((uint)cluster >= (uint)count) continue;
             var flags = ClusterFlags.Positioned;
-            if (!IsHidden(cluster)) flags |= ClusterFlags.Visible;
+            if (!IsAbsent(cluster)) flags |= ClusterFlags.Visible;
             if (geometryByPosition[i] < 0) flags |= ClusterFlags.Untouched;
             clusterFlags[cluster] |= flags;
         }
@@ -80,5 +80,8 @@ partial class RangeGeometryIndex
     ReadOnlySpan<int> GeometryOf(int cluster) =>
         (uint)cluster < (uint)clusterFlags.count ? geometryByCluster.Span[clusterOffsets[cluster]..clusterOffsets[cluster + 1]] : default;
 
-    bool IsHidden(int cluster) => owner.Buffers?.IsHidden(cluster) == true;
+    bool IsAbsent(int cluster) => owner.Buffers?.IsAbsent(cluster) == true;
+
+    /// <summary>A scrambled or rolling letter has the place that it was laid out in, whatever is drawn there.</summary>
+    bool HasSubstitute(int cluster) => owner.Buffers?.IsHidden(cluster) == true && !IsAbsent(cluster);
 }

@@ -114,7 +114,9 @@ static class RangeGeometry
             for (; !pieces.IsEmpty && pieces[0].LineIndex == i; pieces = pieces[1..])
             {
                 var piece = pieces[0];
-                var (top, bottom) = height == RangeHeight.LineAdvance && buffers.HasLineGeometry ? (line.top, LineFoot(buffers, i, piece.MaxY)) : (piece.MinY, piece.MaxY);
+                var (top, bottom) = (piece.MinY, piece.MaxY);
+                if (height == RangeHeight.LineAdvance && buffers.HasLineGeometry)
+                    (top, bottom) = (line.frame >= 0 ? line.top : SelectionHitTest.FlowTop(buffers, i), LineFoot(buffers, i, bottom));
                 if (height == RangeHeight.Content) ComputeInkExtents(text, glyphs, piece.FirstGlyphIndex, piece.LastGlyphIndex, ref top, ref bottom);
                 var rect = new Rect(reference.XMin + piece.MinX, reference.YMax - bottom, piece.MaxX - piece.MinX, bottom - top);
                 results.Add(new(rect, i, piece.FirstGlyphIndex, piece.LastGlyphIndex));
@@ -137,19 +139,23 @@ static class RangeGeometry
         return left + (boxWidth - width) * share;
     }
 
-    /// <summary>The line's own, unless the next one has letters of another size: then it reaches down to these, and below its own in any case.</summary>
+    /// <summary>Where the next line begins. Beside letters of another size it lies below the line's own letters in any case.</summary>
     static float LineFoot(GlyphoraBuffers buffers, int index, float ownFoot)
     {
         var lines = buffers.lines.Span;
-        if (index + 1 == lines.Length || lines[index].frame >= 0 || lines[index + 1].frame >= 0) return lines[index].bottom;
+        ref readonly var line = ref lines[index];
+        if (line.frame >= 0) return line.bottom;
+        if (index + 1 == lines.Length) return line.bottom + line.underReserve;
+        if (lines[index + 1].frame >= 0) return line.bottom;
         var next = SelectionHitTest.FlowTop(buffers, index + 1);
-        return next == lines[index + 1].top ? lines[index].bottom : Math.Max(next, ownFoot);
+        return next == lines[index + 1].top ? next : Math.Max(next, ownFoot);
     }
 
     static float EmptyLineHeight(GlyphoraBase text, GlyphoraBuffers buffers, ReadOnlySpan<PositionedGlyph> glyphs, int index)
     {
         var lines = buffers.lines.Span;
-        if (buffers.HasLineGeometry && index + 1 < lines.Length && lines[index].bottom > lines[index].top) return lines[index].bottom - lines[index].top;
+        if (buffers.HasLineGeometry && index + 1 < lines.Length && lines[index].bottom > lines[index].top)
+            return LineFoot(buffers, index, lines[index].top) - lines[index].top;
         if (buffers.HasLineGeometry && index > 0) return lines[index - 1].bottom - lines[index - 1].top;
         return glyphs.IsEmpty ? text.CurrentFontSize : glyphs[0].bottom - glyphs[0].top;
     }

@@ -48,22 +48,29 @@ static class SelectionHitTest
         return lines[found].frame < 0 ? found : FindLineInBlock(TextLayout.RootBlockOf(buffers, lines[found].frame), x, y, buffers);
     }
 
-    /// <summary>A block is one step of the text around it. Letters of another size reach less far up from their baseline, or farther.</summary>
+    /// <summary>
+    /// A block is one step of the text around it. Letters of another size reach less far up from their baseline, or farther, and what needs room above
+    /// its line has it.
+    /// </summary>
     public static float FlowTop(GlyphoraBuffers buffers, int index)
     {
         ref readonly var line = ref buffers.lines[index];
         if (line.frame >= 0) return buffers.layoutBlocks[TextLayout.RootBlockOf(buffers, line.frame)].top;
         var size = LargestSize(line, buffers);
-        return size == 1 ? line.top : Math.Max(line.baseline - (line.baseline - line.top) * size, buffers.lines[index - 1].baseline);
+        if (size == 1 && line.overReserve == 0) return line.top;
+        var ascent = line.baseline - line.top;
+        var top = line.baseline - Math.Max(ascent * size, line.overReserve > 0 ? ascent + line.overReserve : 0);
+        return index > 0 ? Math.Max(top, buffers.lines[index - 1].baseline) : top;
     }
 
-    /// <summary>As a share of the text's own size.</summary>
+    /// <summary>As a share of the text's own size. What stands for something else has room of its own.</summary>
     static float LargestSize(in TextLine line, GlyphoraBuffers buffers)
     {
         var largest = 0f;
         if (buffers.AttributeArray<float>(AttributeKeys.Size) is { } sizes)
             for (int i = line.range.start, end = Math.Min(LineCaretEnd(line, buffers), sizes.Length); i < end; i++)
-                largest = Math.Max(largest, sizes[i] > 0 ? sizes[i] : 1);
+                if (!HiddenClusterBits.IsHidden(buffers.hiddenClusters.Span, i, HiddenClusterBits.Replacement))
+                    largest = Math.Max(largest, sizes[i] > 0 ? sizes[i] : 1);
         return largest > 0 ? largest : 1;
     }
 

@@ -222,6 +222,33 @@ public sealed class TextPointerTests : IDisposable
     }
 
     [Theory]
+    [InlineData("a\na\na")]
+    [InlineData("\na\na")]
+    public void What_stands_high_in_its_line_is_hit_and_selected_with_it(string content)
+    {
+        const float Over = 30, Under = 20;
+        var text = Add(content);
+        text.TextProcessor!.OnCalculateLineHeight.Subscribe((ref LineHeightContext line) =>
+        {
+            if (line.lineIndex > 0) text.TextProcessor.ReserveLineSpace(line.lineIndex, Over, Under);
+        });
+        text.SetDirty(GlyphoraDirty.Layout);
+        host.Step();
+        var strips = new PooledBuffer<RangeBoundsEntry>();
+        RangeGeometry.CollectBounds(text, 0, content.Length, RangeHeight.LineAdvance, default, ref strips);
+        Assert.Equal(3, strips.count);
+        for (var i = 1; i < 3; i++)
+        {
+            var (line, strip) = (text.Buffers!.lines[i], strips[i].Rect);
+            Assert.Equal(strips[i - 1].Rect.YMin, strip.YMax, 0.01f);
+            Assert.Equal(Over - line.top, strip.YMax, 0.01f);
+            Assert.InRange(strip.YMin, float.MinValue, -line.baseline - Under);
+            Assert.Equal(line.range.start, text.HitTestCaret(At(text, text.ResultGlyphs[^1].left + 1, line.top - Over + 2), null));
+        }
+        strips.Return();
+    }
+
+    [Theory]
     [InlineData(TextDirection.LeftToRight, HorizontalAlignment.Start)]
     [InlineData(TextDirection.LeftToRight, HorizontalAlignment.Center)]
     [InlineData(TextDirection.LeftToRight, HorizontalAlignment.End)]

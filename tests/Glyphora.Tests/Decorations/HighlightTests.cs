@@ -84,12 +84,32 @@ public sealed class HighlightTests : IDisposable
         }
         text.Text = $"<a>H\n<b={size}>H</b></a>";
         Assert.InRange(Marks(RangeHeight.LineAdvance)[0].YMin, float.MinValue, Marks(RangeHeight.LineBox)[0].YMin + 0.01f);
+        (highlight.GeometryMapping, text.Text) = (GeometryMapping.Range, $"<a><b={size}>H</b>\nH</a>");
+        Assert.InRange(Marks(RangeHeight.LineAdvance)[1].YMax, float.MinValue, Marks(RangeHeight.LineAdvance)[0].YMin + 0.01f);
 
         Rect[] Marks(RangeHeight height)
         {
             highlight.Height = height;
             return [.. Vertices(Surfaces(text).Single()).Chunk(4).Select(quad => Rect.FromMinMax(quad[0].Position.AsVector2(), quad[2].Position.AsVector2()))];
         }
+    }
+
+    [Theory]
+    [InlineData(GeometryMapping.Range)]
+    [InlineData(GeometryMapping.Glyph)]
+    [InlineData(GeometryMapping.Block)]
+    public void Highlights_and_markers_stay_while_others_stand_for_their_letters(GeometryMapping mapping)
+    {
+        var (rolling, scramble) = (new RollingModifier(), new ScrambleModifier());
+        var text = host.Styled("<d><a><b><c>12 34</c></b></a></d>", new HighlightModifier { GeometryMapping = mapping }, rolling, scramble, new ListModifier());
+        var before = Seen();
+        rolling.Roll = 2.5f;
+        Assert.Equal(before, Seen());
+        (rolling.Roll, scramble.Progress) = (0, 0);
+        Assert.Equal(before, Seen());
+
+        (Bounds, bool) Seen() => (Surfaces(text).Single().CanvasRenderer.Mesh.Bounds,
+            text.Buffers!.virtualPositionedGlyphs.Span.ToArray().Any(glyph => glyph.right <= text.ResultGlyphs[0].left));
     }
 
     [Fact]

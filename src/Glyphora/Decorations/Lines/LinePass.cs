@@ -13,9 +13,6 @@ ref partial struct LinePass(GlyphoraBase text, DecorationGlyph underscore, float
 {
     const float Touching = 0.001f;
 
-    /// <summary>What such a character would show isn't there, nor is a line under it. Scrambled and rolling letters do have theirs.</summary>
-    const byte Absent = HiddenClusterBits.Ellipsis | HiddenClusterBits.Collapse | HiddenClusterBits.Reveal | HiddenClusterBits.Reflow;
-
     readonly GlyphoraMeshGenerator generator = text.MeshGenerator!;
     readonly GlyphoraFontProvider fonts = text.FontProvider!;
     readonly GlyphoraBuffers buffers = text.Buffers!;
@@ -143,11 +140,11 @@ ref partial struct LinePass(GlyphoraBase text, DecorationGlyph underscore, float
         return glyph;
     }
 
-    readonly bool IsAbsent(int glyph) => HiddenClusterBits.IsHidden(buffers.hiddenClusters.Span, text.ResultGlyphs[glyph].cluster, Absent);
+    readonly bool IsAbsent(int glyph) => buffers.IsAbsent(text.ResultGlyphs[glyph].cluster);
 
     /// <summary>Whether a glyph isn't there yet, or reaches down into the line that the font would draw.</summary>
     readonly bool IsSkipped(in PositionedGlyph glyph) =>
-        HiddenClusterBits.IsHidden(buffers.hiddenClusters.Span, glyph.cluster, Absent) || line.SkipInk && fonts.GetFont(glyph.fontId) is { } font
+        buffers.IsAbsent(glyph.cluster) || line.SkipInk && fonts.GetFont(glyph.fontId) is { } font
         && generator.TryGetCachedGlyphEntry(GlyphAtlas.MakeKey(buffers.ResolveVarHash48(glyph.fontId, font), (uint)glyph.glyphId), out var entry)
         && fonts.MetricScale(font, generator.FontSize) * (entry.metrics.height - entry.metrics.horizontalBearingY) > -fontThickness / 2 - fontOffset;
 

@@ -118,7 +118,7 @@ public partial class ListModifier : RangeListModifier<ListModifier.ListItemInfo>
             float? y = null;
             foreach (ref readonly var glyph in buffers.positionedGlyphs.Span.Slice(line.glyphStart, line.glyphCount))
             {
-                if (glyph.cluster >= item.Text.End || buffers.IsHidden(glyph.cluster)) continue;
+                if (glyph.cluster >= item.Text.End || buffers.IsAbsent(glyph.cluster)) continue;
                 (left, right) = (Math.Min(left, glyph.left), Math.Max(right, glyph.right));
                 // An item that is cut out lies on the line of another one.
                 if (glyph.cluster >= item.Text.start) y ??= glyph.y;
