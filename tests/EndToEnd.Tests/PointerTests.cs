@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halvane;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
@@ -65,8 +66,9 @@ public sealed class PointerTests : IDisposable
         Assert.Null(PlayedGame.Find<EnterPromoCodePanel>());
     }
 
-    [Fact]
-    public void A_double_click_presses_nothing_that_its_first_half_has_brought_or_laid_bare()
+    /// <param name="slip">The second tap of a finger never lands where the first did.</param>
+    [Theory, InlineData(0), InlineData(25)]
+    public void A_double_click_presses_nothing_that_its_first_half_has_brought_or_laid_bare(int slip)
     {
         using var game = new PlayedGame(m_folder.Path);
         game.WaitForMenu();
@@ -94,11 +96,38 @@ public sealed class PointerTests : IDisposable
             for (var half = 0; half < 2; half++)
             {
                 foreach (var button in Scene.FindAll<Button>()) button.Clicked += () => pressed.Add(button);
-                game.Click(place, seconds: 0.05);
+                if (slip == 0) game.Click(place, seconds: 0.05);
+                else Touch(game, place + new Vector2(half * slip, 0));
                 game.Wait(0.1);
             }
             game.Wait(1);
             if (pressed.Count != 1) faults.Add(string.Join(" and ", pressed.Select(static button => $"{button.Node.Parent?.Name}/{button.Node.Name}")));
+        }
+    }
+
+    [Fact]
+    public void Enter_does_not_press_again_what_was_last_pressed_with_the_mouse_or_a_finger()
+    {
+        using var game = new PlayedGame(m_folder.Path);
+        game.WaitForMenu();
+        game.Tap(PlayedGame.Find<SettingsButtonWidget>()!.Node);
+        var panel = game.WaitFor<SettingsPanel>();
+        game.Wait(1);
+        var place = PlayedGame.MiddleOf(panel.Node.FindBelow<SettingsSwitchCategoryWidget>()!.Node);
+        foreach (var press in (Action[])[() => game.Click(place, seconds: 0.05), () => Touch(game, place)])
+        {
+            press();
+            game.Wait(0.1);
+            Assert.Null(EventSystem.Current!.SelectedNode);
+        }
+    }
+
+    static void Touch(PlayedGame game, Vector2 place)
+    {
+        foreach (var kind in (InputEventKind[])[InputEventKind.TouchDown, InputEventKind.TouchUp])
+        {
+            InputState.Current.Send(InputEvent.Touch(kind, 0, place));
+            game.Wait(0.05);
         }
     }
 }

@@ -67,6 +67,9 @@ public sealed class InputState
     public bool WentDown(PointerButton button) => (m_buttonsDown & 1 << (int)button) != 0;
     public bool WentUp(PointerButton button) => (m_buttonsUp & 1 << (int)button) != 0;
 
+    /// <summary>The primary button or a finger.</summary>
+    public bool PointerWentUp => WentUp(PointerButton.Primary) || m_touches.Exists(static t => t.Phase == TouchPhase.Ended);
+
     /// <summary>The player has pressed something in this frame, whatever it was.</summary>
     public bool WentDownAnywhere => m_keysDown.Count > 0 || m_buttonsDown != 0 || m_touches.Exists(static t => t.Phase == TouchPhase.Began);
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halvane;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 
@@ -13,6 +14,9 @@ sealed class DoubleClicks
     /// <summary>From press to press.</summary>
     const double Seconds = 0.4;
 
+    /// <summary>A finger comes down beside where it was, by so many points.</summary>
+    const float FingerSlop = 40;
+
     readonly List<RaycastResult> m_hits = [];
     (double Time, Vector2 Place, int? Pressed) m_last = (double.NegativeInfinity, default, null);
 
@@ -21,12 +25,19 @@ sealed class DoubleClicks
     {
         if (input is not ({ Kind: InputEventKind.MouseDown, Button: PointerButton.Primary } or { Kind: InputEventKind.TouchDown })) return false;
         if (EventSystem.Current is not { } events) return false;
-        events.RaycastAll(new PointerEventData(events) { Position = input.Position }, m_hits);
-        var pressed = m_hits.Count == 0 ? null : EventSystem.FindHandler(m_hits[0].Node, EventKind.PointerClick)?.InstanceId;
-        m_hits.Clear();
         var now = GameHost.Current.Time.UnscaledNow;
-        if (m_last.Pressed is { } meant && meant != pressed && now - m_last.Time < Seconds && Vector2.Distance(input.Position, m_last.Place) < events.DragThreshold) return true;
-        m_last = (now, input.Position, pressed);
+        var slop = input.Kind == InputEventKind.TouchDown ? GestureMetrics.SlopPx(FingerSlop, canvas: null) : events.DragThreshold;
+        // What is still there was left for its neighbour: so are the keys of who types with two fingers.
+        if (m_last.Pressed is { } meant && now - m_last.Time < Seconds && Vector2.Distance(input.Position, m_last.Place) < slop && FindPressed(m_last.Place) != meant) return true;
+        m_last = (now, input.Position, FindPressed(input.Position));
         return false;
+
+        int? FindPressed(Vector2 place)
+        {
+            events.RaycastAll(new PointerEventData(events) { Position = place }, m_hits);
+            var pressed = m_hits.Count == 0 ? null : EventSystem.FindHandler(m_hits[0].Node, EventKind.PointerClick)?.InstanceId;
+            m_hits.Clear();
+            return pressed;
+        }
     }
 }

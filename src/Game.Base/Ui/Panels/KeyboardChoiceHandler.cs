@@ -31,9 +31,9 @@ public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
         var (input, now) = (InputState.Current, GameHost.Current.Time.UnscaledNow);
         var isHasty = input.PressWentDown && now - m_lastPress < Haste;
         if (input.PressWentDown) m_lastPress = now;
-        // Enter must not press again what was last pressed with the mouse, nor what a popup has covered since.
+        // Enter must not press again what was last pressed with the mouse or a finger, nor what a popup has covered since.
         if (events.SelectedNode?.GetComponent<Button>() is { } chosen
-            && (input.WentUp(PointerButton.Primary) || input.CancelWentDown && FindWayBack(uiManager.m_layersRoot) is null || !chosen.IsWithinReachOfKeys()))
+            && (input.PointerWentUp || input.CancelWentDown && FindWayBack(uiManager.m_layersRoot) is null || !chosen.IsWithinReachOfKeys()))
         {
             // An Enter that has just made its button go was for that, and not for what lies behind.
             events.Select(null);

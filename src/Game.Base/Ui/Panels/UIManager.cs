@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Drawing;
@@ -209,7 +210,12 @@ public sealed class UIManager : Component
         }
     }
 
-    protected override void OnAwake() => (InputState.Current.IsHeldBack, InputState.Current.IsDropped) = (IsPanelOnItsWay, new DoubleClicks().HasLostItsTarget);
+    protected override void OnAwake()
+    {
+        (InputState.Current.IsHeldBack, InputState.Current.IsDropped) = (IsPanelOnItsWay, new DoubleClicks().HasLostItsTarget);
+        // A finger is never quite still, and on a dense screen that is many pixels: a tap on a list would drag it.
+        Node.GetComponent<EventSystem>()?.DragThreshold = (int)GestureMetrics.SlopPx(points: 10, canvas: null);
+    }
 
     protected override void OnStart()
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halvane;
 using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
@@ -89,8 +90,9 @@ public sealed class DropdownAnimatedWidget : UIWidget
     {
         var input = InputState.Current;
         if (!m_dropdownOpen.Value) return;
-        var isElsewhere = !m_contentRoot.Contains(input.MousePosition) && !m_openButton.Rect.Contains(input.MousePosition);
-        if (input.WentDown(Key.Escape) || input.WentDown(PointerButton.Primary) && isElsewhere) Fold();
+        var pointer = InputUtils.MousePosition;
+        var isElsewhere = !m_contentRoot.Contains(pointer) && !m_openButton.Rect.Contains(pointer);
+        if (input.WentDown(Key.Escape) || (input.WentDown(PointerButton.Primary) || InputUtils.GetTouchBegan()) && isElsewhere) Fold();
     }
 
     void Toggle()
