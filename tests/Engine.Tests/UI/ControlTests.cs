@@ -108,6 +108,30 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(Vector2.Zero, scroll.Velocity);
     }
 
+    [Theory, InlineData(ScrollMovement.Elastic), InlineData(ScrollMovement.Clamped)]
+    public void A_press_that_stops_a_gliding_list_presses_nothing_in_it(ScrollMovement movement)
+    {
+        var scroll = AddScroll(contentHeight: 10_000);
+        scroll.Movement = movement;
+        var (start, presses) = (TestCanvas.On(scroll.Node), 0);
+        var button = new Button();
+        button.Clicked += () => presses++;
+        scroll.Content!.Node.Add(new Node(rect: UiRect.Fill()) { new Image(), button });
+        m_canvas.Step();
+        m_canvas.Drag(start, start + new Vector2(0, 20), start + new Vector2(0, 50), start + new Vector2(0, 90));
+        m_canvas.Click(start);
+        Assert.Equal(0, presses);
+        m_canvas.Click(start);
+        Assert.Equal(1, presses);
+
+        // At its end it stands, however hard it was thrown there.
+        scroll.VerticalPosition = 0.001f;
+        m_canvas.Drag(start, start + new Vector2(0, 20), start + new Vector2(0, 50), start + new Vector2(0, 90));
+        m_canvas.Step(60);
+        m_canvas.Click(start);
+        Assert.Equal(2, presses);
+    }
+
     [Fact]
     public void The_wheel_also_moves_what_is_being_dragged()
     {

@@ -24,6 +24,9 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
     /// <summary>Slower content, in units a second, has come to rest.</summary>
     const float Rest = 1;
 
+    /// <summary>From this speed on, what was aimed at has gone before it is pressed.</summary>
+    const float Flight = 300;
+
     UiRect? m_content, m_viewport;
     Scrollbar? m_horizontalBar, m_verticalBar;
     Vector2 m_velocity, m_dragStart, m_contentStart, m_previousPosition;
@@ -93,7 +96,10 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
 
     public void OnPotentialDrag(PointerEventData data)
     {
-        if (data.Button == PointerButton.Primary) m_velocity = default;
+        if (data.Button != PointerButton.Primary) return;
+        // Nobody can aim at what flies past: this press only stops it.
+        if (m_velocity.Length() > Flight) data.IsEligibleForClick = false;
+        m_velocity = default;
     }
 
     public void OnBeginDrag(PointerEventData data)
@@ -253,7 +259,12 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
                 position[axis] += m_velocity[axis] * delta;
             }
         }
-        if (Movement == ScrollMovement.Clamped) position += BeyondEdges(position - m_content.AnchoredPosition);
+        if (Movement == ScrollMovement.Clamped)
+        {
+            var back = BeyondEdges(position - m_content.AnchoredPosition);
+            position += back;
+            m_velocity = new(back.X == 0 ? m_velocity.X : 0, back.Y == 0 ? m_velocity.Y : 0);
+        }
         m_isAtRest = beyond == default && m_velocity == default;
         MoveContent(position);
     }
