@@ -79,14 +79,8 @@ partial class GlyphoraBuffers
     /// <summary>One glyph can't stand on two lines.</summary>
     public void SeparateLettersAtHiddenBreaks()
     {
-        // One after the other: among numbers, .NET is quick to find one value and slow to find either of two.
-        SeparateLettersBehind(UnicodeData.SoftHyphen);
-        SeparateLettersBehind(UnicodeData.ZeroWidthSpace);
-
-        void SeparateLettersBehind(int hiddenBreak)
-        {
-            for (var place = 0; codepoints.Span[place..].IndexOf(hiddenBreak) is >= 0 and var next;) SeparateLettersAt(place += next + 1);
-        }
+        for (var place = 0; codepoints.Span[place..].IndexOfAny(UnicodeData.SoftHyphen, UnicodeData.ZeroWidthSpace) is >= 0 and var next;)
+            SeparateLettersAt(place += next + 1);
     }
 
     /// <summary>Lets go of one reference to an attribute; the last one takes the attribute and its channel along.</summary>

@@ -46,7 +46,7 @@ partial class TextProcessor
         buffers.PrepareAttributes();
         parsed?.Invoke();
         spelled?.Invoke();
-        buffers.SeparateLettersAtHiddenBreaks();
+        if (text.ContainsAny((char)UnicodeData.SoftHyphen, (char)UnicodeData.ZeroWidthSpace)) buffers.SeparateLettersAtHiddenBreaks();
         configureSettings?.Invoke(ref settings);
         passDirection = settings.baseDirection;
         isEdit = last is not null && TryEdit(last.Value);
