@@ -91,6 +91,7 @@ partial class TextEdits
     (TextSelection Inserted, int Caret) TypeMarkup(in TextSplice splice, in EditShape shape, List<SourceAnnotation> annotations)
     {
         var (before, state, charStart) = (document.Text.ToString(), document.CaptureState(), editor.CharAt(shape.Start));
+        var needsState = NeedsState(shape, annotations);
         var edited = string.Concat(before.AsSpan(0, charStart), splice.Added, before.AsSpan(charStart + splice.Removed.Length));
         var carried = new List<SourceAnnotation>();
         document.CopyAnnotationsAfterEdit(shape, splice.Added, carried);
@@ -106,10 +107,15 @@ partial class TextEdits
         // What has become markup gets no styles any more.
         if (!typingStylesFollow || inserted.IsCollapsed) document.SettleStyles();
         var caret = Map(splice.CaretAfter);
-        History.Record(after == edited ? splice : TextSplice.Between(before, after, splice.SelectionBefore, caret), state);
+        // Most of what is typed beside a character of the markup is none, and goes on with the typing before it.
+        if (after == edited && !needsState && HasOnly(carried)) History.Record(splice);
+        else History.Record(after == edited ? splice : TextSplice.Between(before, after, splice.SelectionBefore, caret), state);
         Announce(after == edited ? shape : documentShape);
         return (inserted, caret);
 
+        bool HasOnly(List<SourceAnnotation> known) => document.Annotations.Length == known.Count && document.Annotations.ToArray().Zip(known).All(static pair =>
+            (pair.First.start, pair.First.end, pair.First.rule, pair.First.prefix, pair.First.parameter)
+                == (pair.Second.start, pair.Second.end, pair.Second.rule, pair.Second.prefix, pair.Second.parameter));
         int Map(int position) => Find(projection.Insertion, position);
         int Find(int[] places, int position) => map.ToDocument(SourceMap.At(places, position));
     }

@@ -184,13 +184,16 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
 
     void Splice(in TextSplice splice, in EditShape shape, List<SourceAnnotation> annotations)
     {
-        var needsSnapshot = annotations.Count > 0 || document.HasMarkers || document.EditNeedsAnnotationSnapshot(shape.Start, shape.Start + shape.Removed);
-        var state = needsSnapshot ? document.CaptureState() : null;
+        var state = NeedsState(shape, annotations) ? document.CaptureState() : null;
         document.Replace(shape.Start, shape.Removed, splice.Added, [.. annotations]);
-        if (needsSnapshot && !typingStylesFollow) document.SettleStyles();
+        if (state is not null && !typingStylesFollow) document.SettleStyles();
         History.Record(splice, state);
         Announce(shape);
     }
+
+    /// <summary>Whether an undo couldn't tell the annotations from the text.</summary>
+    bool NeedsState(in EditShape shape, List<SourceAnnotation> annotations) =>
+        annotations.Count > 0 || document.HasMarkers || document.EditNeedsAnnotationSnapshot(shape.Start, shape.Start + shape.Removed);
 
     List<SourceAnnotation> BuildLiteralAnnotations(string text)
     {

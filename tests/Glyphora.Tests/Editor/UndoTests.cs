@@ -48,6 +48,17 @@ public sealed class UndoTests : EditorFixture
     }
 
     [Fact]
+    public void TypingBesideCharactersThatCouldBeMarkupIsUndoneByWordsToo()
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.Text = "<b>at</b> ";
+        Type("low tide");
+        Run(editor, DeletePrev, DeletePrev, DeletePrev, DeletePrev);
+        Assert.Equal(["<b>at</b> low tide", "<b>at</b> low ", "<b>at</b> low", "<b>at</b> "], UndoAll(editor));
+    }
+
+    [Fact]
     public void ALongRunOfBackspacesIsMoreThanOneStep()
     {
         var editor = Open(new('a', 5000));
