@@ -1,3 +1,4 @@
+using System.Text;
 using Zarnock.Engine;
 using Zarnock.Engine.Loop;
 
@@ -74,6 +75,7 @@ partial class GlyphoraEditable
     void CompleteDisable()
     {
         if (Host is not { } text) return;
+        var shown = IsMasked ? string.Concat(Enumerable.Repeat(new Rune(DisplayMaskCodepoint), document.Text.CodepointCount)) : Text;
         behaviorRunner.Stop();
         styleEdits.DiscardForTyping();
         markupView.Exit();
@@ -92,7 +94,12 @@ partial class GlyphoraEditable
         text.ViewportResized -= OnViewportResized;
         text.IsDocumentHost = text.MeasureTrailingWhitespace = false;
         text.Projection = new();
-        if (Exists(text)) text.ClearDocumentView();
+        if (Exists(text))
+        {
+            text.ClearDocumentView();
+            // A field that is switched off still says what was written in it.
+            text.SetText(shown);
+        }
         caretRenderer?.BindViewport(null);
         DetachSelectable();
         if (Exists(Node)) GlyphoraFocusable.Sync(Node);

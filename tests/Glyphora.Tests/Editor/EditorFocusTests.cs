@@ -145,6 +145,21 @@ public sealed class EditorFocusTests : EditorFixture
         Assert.Equal((false, "<b>a</b>b", true), (editor.IsActive, Drawn(editor), editor.CanUndo));
     }
 
+    [Theory]
+    [InlineData(false, "tide")]
+    [InlineData(true, "••••••••")]
+    public void AFieldThatIsSwitchedOffStillShowsWhatWasWritten(bool isSecret, string shown)
+    {
+        var editor = isSecret ? Open("", new PasswordBehavior()) : Open();
+        Type("<b>tide</b>"[(isSecret ? 3 : 0)..]);
+        editor.Enabled = false;
+        Step();
+        Assert.Equal(shown, Drawn(editor));
+        editor.Enabled = true;
+        Step();
+        Assert.Equal(shown, Drawn(editor));
+    }
+
     [Fact]
     public void WithoutATextTheEditorDisablesItself()
     {
