@@ -130,8 +130,8 @@ partial class GlyphoraInteractions
         }
         var best = -1;
         for (var i = low - 1; i >= 0 && fragmentPrefixMaxY[i] >= point.Y; i--)
-            if (all[i].Target.Owner.IsInitialized && all[i].Bounds.Contains(point) && (best < 0 || all[i].Target.Rank.CompareTo(all[best].Target.Rank) < 0))
-                best = i;
+            if (all[i].Target.Owner.IsInitialized && all[i].Bounds.Contains(point) && !all[i].Target.Owner.YieldsPointers
+                && (best < 0 || all[i].Target.Rank.CompareTo(all[best].Target.Rank) < 0)) best = i;
         return best < 0 ? null : all[best];
     }
 

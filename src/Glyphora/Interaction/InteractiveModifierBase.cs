@@ -72,6 +72,9 @@ public abstract partial class InteractiveModifierBase : BaseModifier, IModifierC
     /// <summary>A range that isn't enabled can't be hit.</summary>
     protected virtual bool IsRangeEnabled(in InteractiveRange range) => true;
 
+    /// <summary>Pointers don't reach the ranges at the moment: what is done there is for the text.</summary>
+    internal virtual bool YieldsPointers => false;
+
     protected virtual void HandleRangesRebuilt() { }
 
     /// <summary>For what no listener has handled.</summary>

@@ -55,6 +55,22 @@ public sealed class EditingTests : EditorFixture
     }
 
     [Theory]
+    [InlineData(false, false, "th|ere", 0)]
+    [InlineData(false, true, "there|", 1)]
+    [InlineData(true, false, "there|", 1)]
+    public void AClickOnALinkFollowsItOnlyWithControlWhereTheTextCanBeChanged(bool isReadOnly, bool withControl, string expected, int expectedFollowed)
+    {
+        var followed = 0;
+        var editor = Open("<link=x>there</link>");
+        editor.ReadOnly = isReadOnly;
+        Step();
+        ((LinkModifier)editor.TextComponent!.GetStylesOfType<LinkModifier>().Single().Modifier!).LinkClicked += _ => followed++;
+        if (withControl) host.Send(InputEvent.KeyDown(Key.LeftCtrl, Primary));
+        host.Click(SelectionHost.Before(editor.Selectable, 2));
+        Assert.Equal((expected, expectedFollowed), (Marked(editor), followed));
+    }
+
+    [Theory]
     [InlineData("a\r\nb\rc", true, "a\nb\nc")]
     [InlineData("a\0\tb\u007F", true, "a\tb")]
     [InlineData("x\ny\u2028z\r\n", false, "xyz")]
