@@ -74,6 +74,9 @@ partial class GlyphoraBase
         SetSource(source.Input, isOverride: !source.Input.Span.SequenceEqual(text));
     }
 
+    /// <summary>A sign is shown in place of every character.</summary>
+    internal bool IsMasked => Window?.IsMasked == true;
+
     /// <summary>Lays something over the document that is shown.</summary>
     /// <param name="maskCodepoint">Shown in place of every character, or -1.</param>
     /// <param name="codepoint">Where text is being composed.</param>

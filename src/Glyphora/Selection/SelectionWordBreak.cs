@@ -2,7 +2,10 @@ namespace Halvane;
 
 enum WordCharClass : byte { Word, Whitespace, Punctuation }
 
-/// <summary>The word, line and paragraph around a place of a processed text, in its rendered code points. An empty text answers 0.</summary>
+/// <summary>
+/// The word, line and paragraph around a place of a processed text, in its rendered code points. An empty text answers 0. A secret is one word:
+/// nobody is to learn where its words end.
+/// </summary>
 static class SelectionWordBreak
 {
     public static WordCharClass Classify(int codepoint)
@@ -25,7 +28,7 @@ static class SelectionWordBreak
     public static int FindWordBoundaryPrevious(GlyphoraBase? text, int codepoint)
     {
         var codepoints = CodepointsOf(text);
-        if (codepoints.IsEmpty || codepoint < 1) return 0;
+        if (codepoints.IsEmpty || codepoint < 1 || text!.IsMasked) return 0;
         var boundaries = GetWordBoundaries(text!);
         var place = Math.Min(codepoint, codepoints.Length);
         while (place > 0 && IsWhitespace(codepoints[place - 1])) place = PreviousBoundary(boundaries, place);
@@ -36,7 +39,7 @@ static class SelectionWordBreak
     public static int FindWordBoundaryNext(GlyphoraBase? text, int codepoint)
     {
         var codepoints = CodepointsOf(text);
-        if (codepoints.IsEmpty || codepoint >= codepoints.Length) return codepoints.Length;
+        if (codepoints.IsEmpty || codepoint >= codepoints.Length || text!.IsMasked) return codepoints.Length;
         var boundaries = GetWordBoundaries(text!);
         var place = Math.Max(codepoint, 0);
         do place = NextBoundary(boundaries, place);
@@ -49,6 +52,7 @@ static class SelectionWordBreak
     {
         var count = CodepointsOf(text).Length;
         if (count == 0) return default;
+        if (text!.IsMasked) return (0, count);
         var boundaries = GetWordBoundaries(text!);
         var place = Math.Clamp(codepoint, 0, count - 1);
         return (PreviousBoundary(boundaries, place + 1), NextBoundary(boundaries, place));

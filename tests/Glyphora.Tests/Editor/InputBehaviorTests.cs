@@ -106,6 +106,20 @@ public sealed class InputBehaviorTests : EditorFixture
         Assert.Equal((shown, raw), (editor.VisibleText, mask.RawText));
     }
 
+    [Fact]
+    public void WhatAMaskHasNoRoomForIsNeitherAChangeNorAStepToUndo()
+    {
+        var editor = Open("", new InputMaskBehavior { Pattern = "##/##" });
+        Type("12/34");
+        editor.ValueChanged += _ => Assert.Fail("It says the same.");
+        Type("567");
+        editor.MoveCaretTo(2);
+        Type("/");
+        Assert.Equal("12/|34", Marked(editor));
+        editor.Undo();
+        Assert.Equal("12/3", editor.Text);
+    }
+
     [Theory]
     [InlineData("", "7", "+7 (7")]
     [InlineData("+7 (777) 7", "1", "+7 (777) 71")]
@@ -191,6 +205,17 @@ public sealed class InputBehaviorTests : EditorFixture
         Assert.Equal("<b>a</b><\\", Drawn(editor));
         editor.Behaviors.Clear();
         Assert.Equal((false, false, true, "<b>a</b><\\"), (editor.SecureInput, editor.CopyBlocked, editor.AcceptsNewlines, editor.Text));
+    }
+
+    [Fact]
+    public void AHiddenPasswordIsOneWord()
+    {
+        var editor = Open("low tide", new PasswordBehavior());
+        host.Click(SelectionHost.Before(editor.Selectable, 5));
+        host.Click(SelectionHost.Before(editor.Selectable, 5));
+        Assert.Equal("[low tide]", Marked(editor));
+        Run(editor, MoveRight, MoveWordLeft, MoveRight, MoveWordRight, MoveLeft, DeleteWordPrev);
+        Assert.Equal("|e", Marked(editor));
     }
 
     [Theory]

@@ -24,6 +24,8 @@ partial class DocumentWindow
     /// <summary>Where the composition stands in the window, and so many units of it.</summary>
     int insertedAt = -1, insertedLength;
 
+    public bool IsMasked => mask >= 0;
+
     /// <param name="maskCodepoint">Shown for every character, or -1.</param>
     /// <param name="codepoint">The composition stands before this code point of the document.</param>
     /// <param name="composed">What is being composed, or nothing.</param>

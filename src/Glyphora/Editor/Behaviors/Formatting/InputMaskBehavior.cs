@@ -37,8 +37,14 @@ public sealed partial class InputMaskBehavior : EditBehavior
             }
         }
         var (text, caret) = Format(pattern, raw[..rawStart] + inserted + raw[rawEnd..], new(rawStart, inserted.Length), rawStart + inserted.Length);
-        (edit.text, edit.insertCodepointIndex, edit.replacedCodepoints) = (text, 0, document.CodepointCount);
-        edit.caret = Utf16.CountCodepoints(text.AsSpan(0, caret));
+        caret = Utf16.CountCodepoints(text.AsSpan(0, caret));
+        if (text == present)
+        {
+            // What the pattern has no room for only moves the caret: it is no change, and no step to undo.
+            edit.Rejected = true;
+            Editable.MoveCaretTo(caret);
+        }
+        else (edit.text, edit.insertCodepointIndex, edit.replacedCodepoints, edit.caret) = (text, 0, document.CodepointCount, caret);
     }
 
     static bool IsSlot(char c) => c is '#' or 'A' or '*';
