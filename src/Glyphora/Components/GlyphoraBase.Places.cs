@@ -70,14 +70,7 @@ partial class GlyphoraBase
     internal Rect GetEmptyLineRect()
     {
         var (box, height, isRtl) = (GetPaddedRect(), StrutLineHeight, Buffers?.baseDirection is TextDirection.RightToLeft);
-        var x = horizontalAlignment switch
-        {
-            HorizontalAlignment.Center => box.Center.X,
-            HorizontalAlignment.Left => box.XMin,
-            HorizontalAlignment.Right => box.XMax,
-            HorizontalAlignment.End => isRtl ? box.XMin : box.XMax,
-            _ => isRtl ? box.XMax : box.XMin,
-        };
+        var x = box.XMin + TextLayout.AlignedLeft(horizontalAlignment, isRtl, margin: 0, box.Width);
         var y = verticalAlignment switch
         {
             VerticalAlignment.Top => box.YMax - height,

@@ -227,7 +227,7 @@ ref partial struct TextLayout
         };
 
     /// <summary>Where something begins that leaves so much of its box free, besides the margin at its start.</summary>
-    static float AlignedLeft(HorizontalAlignment alignment, bool rtl, float margin, float free)
+    public static float AlignedLeft(HorizontalAlignment alignment, bool rtl, float margin, float free)
     {
         var left = rtl ? 0 : margin;
         return alignment switch

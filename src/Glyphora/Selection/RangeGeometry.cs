@@ -107,7 +107,7 @@ static class RangeGeometry
             if (line.glyphCount == 0 && line.range.start >= start && line.range.start < end)
             {
                 var lineHeight = EmptyLineHeight(text, buffers, glyphs, i);
-                var x = EmptyLineX(in line, buffers, reference.Width, lineHeight / 4);
+                var x = EmptyLineX(text, in line, reference.Width, lineHeight / 4);
                 var top = buffers.HasLineGeometry ? line.top : 0;
                 results.Add(new(new(reference.XMin + x, reference.YMax - top - lineHeight, lineHeight / 4, lineHeight), i, -1, -1));
             }
@@ -125,18 +125,11 @@ static class RangeGeometry
     }
 
     /// <summary>Where the left edge of something stands that is as wide, on a line with nothing else on it.</summary>
-    public static float EmptyLineX(in TextLine line, GlyphoraBuffers buffers, float textWidth, float width)
+    public static float EmptyLineX(GlyphoraBase text, in TextLine line, float textWidth, float width)
     {
-        var (left, boxWidth) = buffers.HasLineGeometry && line.frame >= 0 ? (line.boxLeft, line.boxWidth) : (0, textWidth);
-        var share = line.alignment switch
-        {
-            HorizontalAlignment.Left => 0,
-            HorizontalAlignment.Center => 0.5f,
-            HorizontalAlignment.Right => 1,
-            HorizontalAlignment.End => line.IsRtl ? 0 : 1,
-            _ => line.IsRtl ? 1 : 0,
-        };
-        return left + (boxWidth - width) * share;
+        var (left, boxWidth) = text.Buffers!.HasLineGeometry && line.frame >= 0 ? (line.boxLeft, line.boxWidth) : (0, textWidth);
+        var indent = Math.Max(0, line.startMargin * text.Buffers.GetGlyphScale(text.CurrentFontSize));
+        return left + TextLayout.AlignedLeft(line.alignment, line.IsRtl, indent, boxWidth - indent - width);
     }
 
     /// <summary>Where the next line begins. Beside letters of another size it lies below the line's own letters in any case.</summary>

@@ -258,6 +258,7 @@ public sealed class TextPointerTests : IDisposable
     {
         var text = Add("a\n\na");
         text.Styles.Add(Style.WholeText(new DirectionModifier { Direction = direction }));
+        text.Styles.Add(Style.WholeText(new IndentModifier { Indent = UnitValue.Absolute(60) }));
         text.HorizontalAlignment = alignment;
         host.Step();
         var bounds = new List<Rect>();

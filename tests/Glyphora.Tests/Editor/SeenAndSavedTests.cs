@@ -52,6 +52,24 @@ public sealed class SeenAndSavedTests : EditorFixture
         Assert.Equal((expected, typed), (editor.Text, editor.VisibleText));
     }
 
+    [Fact]
+    public void BoldAndItalicWordsThatCrossAreSavedAsTheyAreSeen()
+    {
+        (editor, reader) = (AddMixed(), AddMixed());
+        foreach (var added in new[] { editor, reader }) added.TextComponent!.Styles.Insert(0, Style.FromSource(new MarkdownWrapRule { Marker = "**" }, new BoldModifier()));
+        Step();
+        TextRange[] ranges = [.. from start in Enumerable.Range(0, 5) from end in Enumerable.Range(start + 1, 5 - start) select TextRange.Between(start, end)];
+        foreach (var content in (string[])["ab cd", "a-b c"])
+            foreach (var bold in ranges)
+                foreach (var italic in ranges)
+                {
+                    editor.Text = content;
+                    editor.SetStyle<BoldModifier>(bold.start, bold.End, on: true);
+                    editor.SetStyle<ItalicModifier>(italic.start, italic.End, on: true);
+                    AssertSavedAsSeen();
+                }
+    }
+
     [Theory]
     [InlineData("[net](sea)!", "[n](sea)<b>[e*t](sea)</b>!")]
     [InlineData("<noparse>net</noparse>!", "<noparse>n</noparse><b><noparse>e*t</noparse></b>!")]
@@ -156,6 +174,16 @@ public sealed class SeenAndSavedTests : EditorFixture
             else editor.HandleTextInput(typed);
             Assert.Equal((expected, expected.Trim('`')), (editor.Text, editor.VisibleText));
         }
+    }
+
+    [Theory]
+    [InlineData("\\begin{tabular}{l}a\\end{tabular}\n\nb", "a\u2029\nb")]
+    [InlineData("\\begin{tabular}{l}a\\end{tabular}\nb", "a\u2029b")]
+    public void AnEditorShowsTheEmptyLineBelowATable(string markup, string shown)
+    {
+        editor = AddRich();
+        editor.Text = markup;
+        Assert.Equal(shown, editor.VisibleText);
     }
 
     [Fact]

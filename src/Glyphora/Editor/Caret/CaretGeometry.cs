@@ -90,7 +90,7 @@ sealed class CaretGeometry(GlyphoraBase text)
     {
         var height = clusters.Count > 0 ? clusters[0].Bottom - clusters[0].Top : text.StrutLineHeight;
         var top = text.Buffers!.HasLineGeometry ? line.top : clusters.Count > 0 ? clusters[0].Top : 0;
-        return Place(RangeGeometry.EmptyLineX(in line, text.Buffers, TextRect.Width, width: 0), top, height);
+        return Place(RangeGeometry.EmptyLineX(text, in line, TextRect.Width, width: 0), top, height);
     }
 
     /// <summary>From the layout's measures, which count downwards from the top of the box. Spaces at the end of a full line hang out of it; a caret doesn't.</summary>

@@ -86,6 +86,7 @@ static partial class AttributedDocumentMarkup
             }
             pieces.Sort(SourceAnnotation.CompareAnnotations);
             UniteCode();
+            PartCrossingMarkers();
             output = new(text.Length + pieces.Count * 8);
             if (mapsPlaces) (before, insertion, after) = (new int[count + 1], new int[count + 1], new int[count + 1]);
         }
@@ -114,6 +115,34 @@ static partial class AttributedDocumentMarkup
                 for (; place < position; place++) index += Utf16.SizeAt(text, index);
                 return index;
             }
+        }
+
+        /// <summary>
+        /// Where bold text begins in italic text and ends behind it, in the middle of a word, "*****" would stand, which nobody can tell apart. The first of
+        /// the two is parted where the second begins.
+        /// </summary>
+        void PartCrossingMarkers()
+        {
+            var count = pieces.Count;
+            for (var i = 0; i < count; i++)
+            {
+                if (MarkersOf(i) is not { } first) continue;
+                for (var k = i + 1; k < count && pieces[k].start < pieces[i].end; k++)
+                {
+                    if (pieces[i].start == pieces[k].start || pieces[i].end >= pieces[k].end) continue;
+                    if (MarkersOf(k) is not { } second || second == first || second.Marker![0] != first.Marker![0] || IsWhiteSpaceAt(pieces[i].end)) continue;
+                    pieces.Add(pieces[i] with { start = pieces[k].start });
+                    pieces[i] = pieces[i] with { end = pieces[k].start };
+                }
+            }
+            if (pieces.Count > count) pieces.Sort(SourceAnnotation.CompareAnnotations);
+        }
+
+        bool IsWhiteSpaceAt(int place)
+        {
+            var i = 0;
+            for (; place > 0; place--) i += Utf16.SizeAt(text, i);
+            return char.IsWhiteSpace(text[i]);
         }
 
         /// <summary>A link in Markdown ends with its line.</summary>
@@ -223,9 +252,11 @@ static partial class AttributedDocumentMarkup
 
         void NoteMarker(int piece, bool isOpening)
         {
-            if (Markers is null || CompositeParseRule.FindLeaf<MarkdownWrapRule>(pieces[piece].sourceRule ?? pieces[piece].rule) is not { } rule) return;
-            if (rule.Marker == pieces[piece].prefix) Markers.Add((pieces[piece], rule, position, charIndex, output.Length, isOpening));
+            if (Markers is not null && MarkersOf(piece) is { } rule) Markers.Add((pieces[piece], rule, position, charIndex, output.Length, isOpening));
         }
+
+        MarkdownWrapRule? MarkersOf(int piece) =>
+            CompositeParseRule.FindLeaf<MarkdownWrapRule>(pieces[piece].sourceRule ?? pieces[piece].rule) is { } rule && rule.Marker == pieces[piece].prefix ? rule : null;
 
         /// <summary>Such markup is always the innermost: other markup in it, as a bold word in a link, would be text.</summary>
         bool ProtectsContent(int piece) => (pieces[piece].sourceRule ?? pieces[piece].rule)?.ProtectsContent == true;

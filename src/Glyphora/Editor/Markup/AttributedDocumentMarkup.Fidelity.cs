@@ -55,11 +55,16 @@ static partial class AttributedDocumentMarkup
             var (style, rule, position, charIndex, place, isOpening) = markers[i];
             // Between two of them may be nothing but a line end that is there without being written.
             var isPairEmpty = isOpening && i + 1 < markers.Count && !markers[i + 1].IsOpening && markers[i + 1].Place == place + rule.Marker!.Length;
-            if (!isPairEmpty && rule.TakesEffect(source, place, isOpening)) continue;
+            if (!isPairEmpty && rule.TakesEffect(source, place, isOpening) && !IsMisread(i)) continue;
             var count = isOpening ? CountAlike(text, charIndex, +1) : CountAlike(text, charIndex, -1);
             dead.Add(isOpening ? new(style, position, position + count) : new(style, position - count, position));
         }
         return dead;
+
+        // Behind "-", the end of italic text and the start of bold text are "***", and the bold text would begin with the first two of them.
+        bool IsMisread(int i) => i + 1 < markers.Count && markers[i] is { IsOpening: false, Place: var place, Rule.Marker: { } end }
+            && markers[i + 1] is { IsOpening: true, Rule: var next } && markers[i + 1].Place == place + end.Length
+            && next.Marker!.StartsWith(end, StringComparison.Ordinal) && next.TakesEffect(source, place, isOpening: true);
     }
 
     /// <summary>From a place on, so many characters are white space, or so many are punctuation; at least one.</summary>

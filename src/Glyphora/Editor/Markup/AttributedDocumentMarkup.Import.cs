@@ -129,7 +129,8 @@ static partial class AttributedDocumentMarkup
             var end = range.openEnd;
             for (; next < events.Count && events[next].Start <= end; next++)
                 if (events[next].Kind is MarkupEventKind.Removal && events[next].Start == end) end = events[next].End;
-            return end == source.Length || source[end] == '\n';
+            // Behind a line end that belongs to the markup, the next one ends an empty line.
+            return end == source.Length || source[end] == '\n' && source[range.openEnd - 1] != '\n';
         }
 
         int Skip(int from, int to)
