@@ -10,6 +10,7 @@ public sealed partial class StateCopyTests
     class Note
     {
         public string Text { get; set; } = "";
+        public string Author { get; init; } = "";
         public Note? Reply;
         public List<object?> Marks = [];
         public StyledList<int> Numbers = [];
@@ -50,7 +51,7 @@ public sealed partial class StateCopyTests
     public void A_copy_shares_strings_and_engine_objects_and_keeps_its_shape()
     {
         var node = new Node("place", rect: new());
-        var note = new LoudNote { Text = "a", Place = node, Frame = node.Rect, Kind = new NodeTemplate(node), Callback = null };
+        var note = new LoudNote { Text = "a", Author = "b", Place = node, Frame = node.Rect, Kind = new NodeTemplate(node), Callback = null };
         note.Pair.Inner = new() { Widths = [1] };
         note.Reply = note;
         note.Marks.AddRange([note, note.Marks, 5, null]);
@@ -62,7 +63,7 @@ public sealed partial class StateCopyTests
         Assert.IsType<LoudNote>(copy);
         Assert.NotSame(note, copy);
         Assert.Same(copy, copy.Reply);
-        Assert.Equal(("a", node, node.Rect, note.Kind, null), (copy.Text, copy.Place, copy.Frame, copy.Kind, copy.Callback));
+        Assert.Equal(("a", "b", node, node.Rect, note.Kind, null), (copy.Text, copy.Author, copy.Place, copy.Frame, copy.Kind, copy.Callback));
         Assert.NotSame(note.Pair.Inner.Value.Widths, copy.Pair.Inner!.Value.Widths);
         Assert.Same(copy, copy.Marks[0]);
         Assert.Same(copy.Marks, copy.Marks[1]);
@@ -114,6 +115,22 @@ public sealed partial class StateCopyTests
         Assert.Equal(5, parts[0].Size);
         Assert.Equal(3, copy.Heard.Count);
         Assert.False(StateCopy.TryReplay<object>(copy, new Part()));
+    }
+
+    partial class Labelled
+    {
+        [StateProperty] object? label;
+    }
+
+    [Fact]
+    public void A_value_that_is_held_as_an_object_is_copied_as_one()
+    {
+        Assert.All((object[])[5, DayOfWeek.Friday, new DateTime(2000, 1, 1), (1, "a")], label => Assert.Equal(label, StateCopy.Copy(new Labelled { Label = label }).Label));
+
+        var margin = new Margin { Widths = [1] };
+        var copy = (Margin)StateCopy.Copy(new Labelled { Label = margin }).Label!;
+        Assert.Equal([1], copy.Widths);
+        Assert.NotSame(margin.Widths, copy.Widths);
     }
 
     partial class Ring

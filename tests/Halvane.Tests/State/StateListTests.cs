@@ -69,6 +69,7 @@ public sealed class StateListTests
 
         Assert.Throws<ArgumentOutOfRangeException>("index", () => List.Insert(6, 0));
         Assert.Throws<ArgumentOutOfRangeException>("index", () => List.Move(0, 5));
+        Assert.Throws<ArgumentOutOfRangeException>("index", () => new Sample().Numbers[0]);
         Assert.Equal("This state list is not bound to an owner.", Assert.Throws<InvalidOperationException>(() => default(StateList<int>).Count).Message);
     }
 

@@ -38,7 +38,7 @@ public abstract class ListAccess<TOwner, TStorage, T> : MemberAccess, IStateList
 
     public int Count(object owner) => reference((TOwner)owner)?.Count ?? 0;
 
-    public T Get(object owner, int index) => reference((TOwner)owner)![index];
+    public T Get(object owner, int index) => (reference((TOwner)owner) ?? throw new ArgumentOutOfRangeException(nameof(index)))[index];
 
     public void Mutate(object target, in StateListMutation<T> mutation)
     {

@@ -17,8 +17,8 @@ public static class SerializedReflection
     public static bool IsSerializedField(FieldInfo field)
     {
         ArgumentNullException.ThrowIfNull(field);
-        if (field.IsStatic || field.IsInitOnly || field.Attributes.HasFlag(NotSerialized)) return false;
-        return field.IsPublic || field.IsDefined(typeof(StateDeclarationAttribute)) || IsBehindPublicProperty(field);
+        if (field.IsStatic || field.Attributes.HasFlag(NotSerialized)) return false;
+        return !field.IsInitOnly && (field.IsPublic || field.IsDefined(typeof(StateDeclarationAttribute))) || IsBehindPublicProperty(field);
     }
 
 #pragma warning disable SYSLIB0050 // Only the formatters that read the flag are obsolete.

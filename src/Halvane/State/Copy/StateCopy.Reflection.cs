@@ -21,16 +21,18 @@ static partial class StateCopy
     {
         if (value is null) return null;
         if (IsNeverCopied(declaredType)) return skip;
-        if (value is ValueType) return LayoutOf(value.GetType()).HoldsCopyableReferences ? CopyStruct(value, context) : value;
+        if (value is ValueType) return CopyStruct(value, context);
         if (value is Array { Rank: > 1 }) return skip;
         return CopyCollection(value, context) ?? context.CopyObject(value);
     }
 
     static object CopyStruct(object value, StateCopyContext context)
     {
+        var layout = LayoutOf(value.GetType());
+        if (!layout.HoldsCopyableReferences) return value;
         // Held as an object, the record would be the source's own.
         var copy = RuntimeHelpers.GetObjectValue(value);
-        LayoutOf(value.GetType()).CopyFields(value, copy!, context);
+        layout.CopyFields(value, copy!, context);
         return copy!;
     }
 

@@ -83,6 +83,7 @@ public static partial class StateCopy
 
     internal static object CopyForeign(object source, StateCopyContext context)
     {
+        if (source is ValueType) return CopyStruct(source, context);
         Func<object, object?>? copier;
         lock (gate) copier = registered.GetValueOrDefault(source.GetType());
         if (copier is null) return CopyCollection(source, context) ?? CopyByReflection(source, context);
