@@ -51,6 +51,9 @@ static class Rules
     public static readonly DiagnosticDescriptor Record = Error("HV0015", "A record can't hold state",
         "'{0}' holds state, which belongs to one object, but a record is compared by its values: make it a class");
 
+    public static readonly DiagnosticDescriptor NameTaken = Error("HV0016", "A state field's name is taken",
+        "'{0}' would be known as '{1}', but '{2}' has something else of that name: give the field another one");
+
     static DiagnosticDescriptor Error(string id, string title, string message) =>
         new(id, title, message, "State", DiagnosticSeverity.Error, isEnabledByDefault: true);
 }

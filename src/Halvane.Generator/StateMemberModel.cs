@@ -59,11 +59,20 @@ sealed class StateMemberModel
         };
         if (field.IsReadOnly) state.Report(field, Rules.ReadOnlyField, field.Name);
         if (list is not null && member.List is null) return null;
+        if (member.FindTakenName(state.Type) is { } taken) state.Report(field, Rules.NameTaken, field.Name, taken, state.Type.Name);
 
         var changed = member.List?.Mutation ?? field.Type;
         if (attribute.MethodName() is { } hook) member.Hook = Hook.Find(hook, field, member.List, state);
         if (attribute.Option<string?>("Validator", null) is { } validator) member.Validator = FindValidator(validator, field, changed, state);
         return member;
+    }
+
+    /// <summary>The tables of a class hold its members by their names, and so none can be called like a table.</summary>
+    string? FindTakenName(INamedTypeSymbol type)
+    {
+        if (Name is "Members" or "StateAccess") return Name;
+        var property = List?.PropertyName ?? Name;
+        return Kind != StateMemberKind.Field && (property is "Members" or "StateAccess" || property == type.Name || type.GetMembers(property).Length > 0) ? property : null;
     }
 
     static string? FindValidator(string name, IFieldSymbol field, ITypeSymbol candidate, StateClass state)
