@@ -48,7 +48,10 @@ public static class Preferences
     public static string GetString(string key, string defaultValue = "") => File.Get(key) as string ?? defaultValue;
 
     public static void SetInt(string key, int value) => File.Set(key, value);
-    public static void SetFloat(string key, float value) => File.Set(key, value);
+
+    /// <summary>What is no finite number is refused: no file could hold it, nor anything beside it.</summary>
+    public static void SetFloat(string key, float value) => File.Set(key, float.IsFinite(value) ? value : throw new ArgumentOutOfRangeException(nameof(value)));
+
     public static void SetString(string key, string value) => File.Set(key, value);
 
     public static void Delete(string key) => File.Remove(key);

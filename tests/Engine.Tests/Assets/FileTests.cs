@@ -53,6 +53,7 @@ public sealed class FileTests
         {
             Preferences.SetInt("level", 7);
             Preferences.SetFloat("volume", 1);
+            Assert.Throws<ArgumentOutOfRangeException>("value", () => Preferences.SetFloat("speed", float.NaN));
             Preferences.SetString("language", "Deutsch");
             Preferences.SetInt("gone", 1);
             Preferences.Delete("gone");
