@@ -2,9 +2,11 @@ using System.Numerics;
 
 namespace Zarnock.Engine.Motion;
 
-/// <summary>How values of a type are mixed and added.</summary>
+/// <summary>How values of a type are mixed and added, if they can be.</summary>
 static class Mix<T>
 {
+    public static bool Exists => Between is not null;
+
     /// <summary>Goes on past either end when t lies outside 0 to 1.</summary>
     public static readonly Func<T, T, float, T> Between = (Func<T, T, float, T>)Find().Between;
     public static readonly Func<T, T, T> Add = (Func<T, T, T>)Find().Add;
@@ -18,7 +20,7 @@ static class Mix<T>
         Vector3 => Pair<Vector3>((a, b, t) => a + (b - a) * t, (a, b) => a + b),
         Vector4 => Pair<Vector4>((a, b, t) => a + (b - a) * t, (a, b) => a + b),
         Color => Pair<Color>(Color.Lerp, (a, b) => new(a.R + b.R, a.G + b.G, a.B + b.B, a.A + b.A)),
-        _ => throw new NotSupportedException($"A tween can't move values of type {typeof(T).Name}."),
+        _ => default,
     };
 
     static (Delegate, Delegate) Pair<TValue>(Func<TValue, TValue, float, TValue> between, Func<TValue, TValue, TValue> add) => (between, add);

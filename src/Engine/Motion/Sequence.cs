@@ -188,14 +188,15 @@ public sealed class Sequence : Tween
         while (m_position < to);
     }
 
-    /// <summary>The next time at which a step begins or ends, or the end of this frame's way.</summary>
+    /// <summary>The next time at which a step begins, has waited out its delay or ends, or the end of this frame's way.</summary>
     double NextEvent(double to)
     {
         var next = to;
         if (m_next < m_steps.Count) next = Math.Min(next, m_steps[m_next].Start);
         for (var i = 0; i < m_next; i++)
-            if (m_steps[i] is { Tween: { IsOver: false, IsComplete: false }, End: var end } && end > m_position + Tolerance)
-                next = Math.Min(next, end);
+            if (m_steps[i] is { Tween: { IsOver: false, IsComplete: false } tween, End: var end } step)
+                foreach (var time in (ReadOnlySpan<double>)[step.Start + tween.Delay, end])
+                    if (time > m_position + Tolerance) next = Math.Min(next, time);
         return Math.Max(next, m_position);
     }
 

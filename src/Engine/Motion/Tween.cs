@@ -87,7 +87,9 @@ public abstract class Tween
 
     /// <summary>Brings a value of an object to another. Moves floats, whole numbers, vectors and colours.</summary>
     public static Tween To<TTarget, TValue>(TTarget target, Func<TTarget, TValue> get, Action<TTarget, TValue> set, TValue end, float duration)
-        where TTarget : notnull => new ValueTween<TTarget, TValue>(target, get, set, end, duration);
+        where TTarget : notnull => Mix<TValue>.Exists
+            ? new ValueTween<TTarget, TValue>(target, get, set, end, duration)
+            : throw new NotSupportedException($"A tween can't move values of type {typeof(TValue).Name}.");
 
     /// <summary>Brings a value to another, wherever it is kept. What it belongs to is told by <c>SetTarget</c> or <c>SetId</c>.</summary>
     public static Tween To<TValue>(Func<TValue> get, Action<TValue> set, TValue end, float duration) =>

@@ -30,8 +30,8 @@ public sealed class TimelineTests
             "0: a b | 0.5: e f | 1: a. a! | 1.5: e. e! f. f! | 2: b. b! call c | 3: c. c! d | 4: d. d!"),
 
         ["A step's own delay counts inside the sequence"] = new(s => new Sequence()
-            .Append(s.Tween("a").SetDelay(0.5f)).Join(s.Tween("b")).Append(s.Tween("c")).PrependPause(0.25f),
-            "0.25: b | 0.75: a | 1.25: b. b! | 1.75: a. a! c | 2.75: c. c!"),
+            .Append(s.Tween("a").SetDelay(0.5f)).Join(s.Tween("b")).Join(s.Tween("d").SetDelay(0.75f)).Append(s.Tween("c")).PrependPause(0.25f),
+            "0.25: b | 0.75: a | 1: d | 1.25: b. b! | 1.75: a. a! | 2: d. d! c | 3: c. c!"),
 
         ["Killing one step lets the others go on"] = new(s => s.Named(new Sequence(), "all")
             .Append(s.Tween("a", 2)).Join(s.Tween("b")).Append(() => s.Note("call")).Insert(0.5f, () => Tweens.Kill("a")),

@@ -116,6 +116,14 @@ public sealed class TweenTests
     }
 
     [Fact]
+    public void What_can_t_be_moved_is_refused_at_once()
+    {
+        using var host = new GameHost();
+        var text = "a";
+        Assert.Contains("String", Assert.Throws<NotSupportedException>(() => Tween.To(() => text, value => text = value, "b", 1)).Message);
+    }
+
+    [Fact]
     public void Rotations_take_the_way_they_are_told()
     {
         using var host = new GameHost();
