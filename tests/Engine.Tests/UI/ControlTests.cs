@@ -197,6 +197,29 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(Vector2.Zero, content.Rect!.AnchoredPosition);
     }
 
+    [Fact]
+    public void A_list_in_a_list_leaves_it_what_it_can_t_follow_itself()
+    {
+        var outer = AddScroll(contentHeight: 1000);
+        var row = new Node("Row", rect: UiRect.Box(400, 100, anchor: new(0, 1))) { new Image() };
+        var inner = new ScrollRect { Content = row.Rect, IsHorizontal = true, IsVertical = false };
+        outer.Content!.Node.Add(new Node("Inner", rect: UiRect.Row(100, -50)) { new Image(), inner, row });
+        m_canvas.Step(2);
+        var start = TestCanvas.On(inner.Node);
+
+        m_canvas.Drag(start, start - new Vector2(20, 0), start - new Vector2(70, 0));
+        Assert.Equal((true, 0f), (row.Rect!.AnchoredPosition.X < -40, outer.Content.AnchoredPosition.Y));
+
+        var across = row.Rect.AnchoredPosition.X;
+        inner.StopMovement();
+        m_canvas.Drag(start, start + new Vector2(0, 20), start + new Vector2(0, 70));
+        Assert.Equal((across, true), (row.Rect.AnchoredPosition.X, outer.Content.AnchoredPosition.Y > 40));
+
+        outer.VerticalPosition = 1;
+        m_canvas.Send(InputEvent.Wheel(new(0, -1)));
+        Assert.Equal((across, 120f), (row.Rect.AnchoredPosition.X, outer.Content.AnchoredPosition.Y), (a, b) => a.Item1 == b.Item1 && Math.Abs(a.Item2 - b.Item2) < 1);
+    }
+
     ScrollRect AddScroll(float contentHeight)
     {
         var content = new Node("Content", rect: UiRect.Row(contentHeight));

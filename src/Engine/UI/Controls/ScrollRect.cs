@@ -17,7 +17,7 @@ public enum ScrollMovement
 
 /// <summary>
 /// Lets the player move content that is larger than the view by dragging, by the wheel and with scroll bars. The content may also be moved or
-/// resized by anybody else: bars and listeners follow.
+/// resized by anybody else: bars and listeners follow. What a list inside another can't follow moves the outer one.
 /// </summary>
 public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
 {
@@ -34,6 +34,8 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
     Vector2 m_min, m_max;
     (Vector2 Min, Vector2 Max, Rect View)? m_told;
     bool m_isDragging, m_isAtRest;
+    // The list around this one, while that has the drag.
+    ScrollRect? m_dragged;
 
     /// <summary>Raised when the content has moved or its size changed, with <see cref="NormalizedPosition"/>.</summary>
     public event Action<Vector2>? ValueChanged;
@@ -100,11 +102,19 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
         // Nobody can aim at what flies past: this press only stops it.
         if (m_velocity.Length() > Flight) data.IsEligibleForClick = false;
         m_velocity = default;
+        Outer?.OnPotentialDrag(data);
     }
 
     public void OnBeginDrag(PointerEventData data)
     {
         if (data.Button != PointerButton.Primary || !IsActiveAndEnabled || m_content is null) return;
+        var way = Vector2.Abs(data.Position - data.PressPosition);
+        m_dragged = (way.X > way.Y ? IsHorizontal : IsVertical) ? null : Outer;
+        if (m_dragged is not null)
+        {
+            EventSystem.Execute(m_dragged.Node, data, EventKind.BeginDrag);
+            return;
+        }
         if (!Viewport.TryGetLocalPoint(data.Position, out m_dragStart)) return;
         m_contentStart = m_content.AnchoredPosition;
         m_isDragging = true;
@@ -112,6 +122,7 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
 
     public void OnDrag(PointerEventData data)
     {
+        if (m_dragged is not null) EventSystem.Execute(m_dragged.Node, data, EventKind.Drag);
         if (!m_isDragging || m_content is null || !Viewport.TryGetLocalPoint(data.Position, out var point)) return;
         Measure();
         var position = m_contentStart + point - m_dragStart;
@@ -126,7 +137,10 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
 
     public void OnEndDrag(PointerEventData data)
     {
-        if (data.Button == PointerButton.Primary) m_isDragging = m_isAtRest = false;
+        if (data.Button != PointerButton.Primary) return;
+        if (m_dragged is not null) EventSystem.Execute(m_dragged.Node, data, EventKind.EndDrag);
+        m_dragged = null;
+        m_isDragging = m_isAtRest = false;
     }
 
     public void OnScroll(PointerEventData data)
@@ -134,10 +148,15 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
         if (!IsActiveAndEnabled || m_content is null) return;
         Measure();
         var way = new Vector2(-data.ScrollDelta.X, -data.ScrollDelta.Y);
-        // A plain wheel also moves what only goes sideways.
-        if (IsHorizontal && !IsVertical && way.X == 0) way.X = -way.Y;
-        way *= ScrollSensitivity;
+        // A plain wheel also moves what only goes sideways, unless a list around it goes up and down.
+        if (IsHorizontal && !IsVertical && way.X == 0 && Outer?.Overflows(1) != true) way.X = -way.Y;
+        way *= ScrollSensitivity * new Vector2(IsHorizontal ? 1 : 0, IsVertical ? 1 : 0);
         if (Movement != ScrollMovement.Free) way += BeyondEdges(way);
+        if (way.Length() < 0.01f && Outer is { } outer)
+        {
+            EventSystem.Execute(outer.Node, data, EventKind.Scroll);
+            return;
+        }
         m_velocity = default;
         // A drag that is under way goes on from there.
         m_contentStart += way;
@@ -197,6 +216,8 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
 
     protected override void OnDisabled()
     {
+        m_dragged?.m_isDragging = false;
+        m_dragged = null;
         m_isDragging = false;
         m_velocity = default;
     }
@@ -220,6 +241,11 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
         }
         m_previousPosition = m_content.AnchoredPosition;
     }
+
+    /// <summary>The list that this one is a part of.</summary>
+    ScrollRect? Outer => Node.Parent?.FindAbove<ScrollRect>();
+
+    bool Overflows(int axis) => m_max[axis] - m_min[axis] > Viewport.Size[axis] + 0.01f;
 
     bool IsContent(Node? node)
     {
@@ -313,7 +339,7 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
     {
         if (bar is null) return;
         var (content, view) = (m_max[axis] - m_min[axis], Viewport.Size[axis]);
-        if (HidesIdleBars) bar.Node.ActiveSelf = content > view + 0.01f;
+        if (HidesIdleBars) bar.Node.ActiveSelf = Overflows(axis);
         // Pulled beyond an edge, the content seems longer and the handle shrinks.
         bar.Size = content > 0 ? Math.Clamp((view - MathF.Abs(BeyondEdges(default)[axis])) / content, 0, 1) : 1;
         bar.SetWithoutNotice(GetNormalizedPosition(axis));
