@@ -91,7 +91,8 @@ partial class TextEdits
     (TextSelection Inserted, int Caret) TypeMarkup(in TextSplice splice, in EditShape shape, List<SourceAnnotation> annotations)
     {
         var (before, state, charStart) = (document.Text.ToString(), document.CaptureState(), editor.CharAt(shape.Start));
-        var needsState = NeedsState(shape, annotations);
+        // An item that a line end follows or leaves is found on another line if that goes together with what stands before it.
+        var needsState = NeedsState(shape, annotations) || splice.Added.Contains('\n') || splice.Removed.Contains('\n');
         var edited = string.Concat(before.AsSpan(0, charStart), splice.Added, before.AsSpan(charStart + splice.Removed.Length));
         var carried = new List<SourceAnnotation>();
         document.CopyAnnotationsAfterEdit(shape, splice.Added, carried);

@@ -56,6 +56,9 @@ public sealed class UndoTests : EditorFixture
         Type("low tide");
         Run(editor, DeletePrev, DeletePrev, DeletePrev, DeletePrev);
         Assert.Equal(["<b>at</b> low tide", "<b>at</b> low ", "<b>at</b> low", "<b>at</b> "], UndoAll(editor));
+        editor.Text = "at\n- ";
+        Type("sea");
+        Assert.Equal("at\n- ", UndoAll(editor)[^1]);
     }
 
     [Fact]

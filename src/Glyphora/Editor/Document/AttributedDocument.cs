@@ -211,11 +211,13 @@ sealed class AttributedDocument
         foreach (ref readonly var annotation in Annotations)
         {
             if (annotation.start > end) break;
+            // Empty markup can't tell on which side it stood, and would go with what is typed into it.
+            if (annotation.start == annotation.end && annotation.start >= start) return true;
             if (annotation.end <= start) isOneEndingAtStart |= annotation.end == start;
             else if (annotation.start == end)
             {
-                // Two pieces of a style grow together when what parts them goes, and empty markup can't tell on which side it stood.
-                if (start < end && (isOneEndingAtStart || annotation.end == end || annotation.BeginsLine)) return true;
+                // Two pieces of a style grow together when what parts them goes.
+                if (start < end && (isOneEndingAtStart || annotation.BeginsLine)) return true;
             }
             else if (annotation.IsAtomic || annotation.start >= start || annotation.end <= end) return true;
         }
