@@ -88,9 +88,11 @@ partial class TextEdits
     }
 
     /// <summary>Reads the edited text as markup. The styles that it had are kept apart meanwhile, and put back around what is left.</summary>
-    (TextSelection Inserted, int Caret) TypeMarkup(in TextSplice splice, in EditShape shape, List<SourceAnnotation> annotations)
+    /// <returns>Null, with nothing done, where somebody is still writing: "-5" before a space is no list item after its first character.</returns>
+    (TextSelection Inserted, int Caret)? TypeMarkup(in TextSplice splice, in EditShape shape, List<SourceAnnotation> annotations)
     {
         var (before, state, charStart) = (document.Text.ToString(), document.CaptureState(), editor.CharAt(shape.Start));
+        var (isTyped, typedEnd) = (shape.Inserted > 0 && annotations.Count == 0, shape.Start + shape.Inserted);
         // An item that a line end follows or leaves is found on another line if that goes together with what stands before it.
         var needsState = NeedsState(shape, annotations) || splice.Added.Contains('\n') || splice.Removed.Contains('\n');
         var edited = string.Concat(before.AsSpan(0, charStart), splice.Added, before.AsSpan(charStart + splice.Removed.Length));
@@ -99,12 +101,14 @@ partial class TextEdits
         foreach (var added in annotations) carried.Add(added with { start = added.start + shape.Start, end = added.end + shape.Start, order = long.MaxValue });
         var projection = AttributedDocumentMarkup.BuildSyntaxInputProjection(edited, CollectionsMarshal.AsSpan(carried), document.Escape);
         var after = AttributedDocumentMarkup.Import(editor.InputParser, projection.Source, scratch, out var map);
+        if (isTyped && charStart + splice.Added.Length < edited.Length && Map(typedEnd) == Map(typedEnd + 1)
+            && scratch.Exists(item => item.BeginsLine && item.start == Map(typedEnd))) return null;
         foreach (var style in carried.Where(annotation => annotation is { IsStyle: true, BeginsLine: false }).OrderBy(annotation => annotation.order))
             if (Find(projection.After, style.start) is var start && Find(projection.Before, style.end) is var end && start < end)
                 scratch.Add(style with { start = start, end = end });
 
         var documentShape = document.Set(after, CollectionsMarshal.AsSpan(scratch), source: null);
-        var inserted = new TextSelection(Map(shape.Start), Map(shape.Start + shape.Inserted));
+        var inserted = new TextSelection(Map(shape.Start), Map(typedEnd));
         // What has become markup gets no styles any more.
         if (!typingStylesFollow || inserted.IsCollapsed) document.SettleStyles();
         var caret = Map(splice.CaretAfter);

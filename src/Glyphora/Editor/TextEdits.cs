@@ -173,8 +173,8 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
         var splice = new TextSplice(index, editor.ViewRange(index, index + shape.Removed), text, selectionBefore, caret);
         var inserted = new TextSelection(index, index + shape.Inserted);
         if (view.IsShown) EditMarkup(splice, shape);
-        else if (annotations is null && CanTypeMarkup(splice, shape, reason) || (annotations is null || text != "") && ChangesLayout(splice, shape, annotations))
-            (inserted, caret) = TypeMarkup(splice, shape, annotations ?? BuildLiteralAnnotations(text));
+        else if ((annotations is null && CanTypeMarkup(splice, shape, reason) || (annotations is null || text != "") && ChangesLayout(splice, shape, annotations))
+            && TypeMarkup(splice, shape, annotations ?? BuildLiteralAnnotations(text)) is { } typed) (inserted, caret) = typed;
         else Splice(splice, shape, annotations ?? BuildLiteralAnnotations(text));
 
         if (caretAfter != KeepCaret || caret != selectionBefore.Focus) editor.StoreSelection(TextSelection.Caret(caret), SelectionEvents.Input);

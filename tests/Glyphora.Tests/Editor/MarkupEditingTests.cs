@@ -81,6 +81,22 @@ public sealed class MarkupEditingTests : EditorFixture
         }
     }
 
+    [Theory]
+    [InlineData("-5", "-5 two")]
+    [InlineData("*sea*", "*sea* two")]
+    [InlineData("1.5", "1.5 two")]
+    [InlineData("- ", " two")]
+    [InlineData("- one", "one two")]
+    public void AListItemBeginsOnlyWhenItsMarkerIsWritten(string typed, string shown)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.Text = "one two";
+        editor.Select(0, 3);
+        Type(typed);
+        Assert.Equal(shown, editor.VisibleText);
+    }
+
     [Fact]
     public void WhatIsTypedIntoAReplacementIsNotLost()
     {
