@@ -58,13 +58,13 @@ partial class RangeGeometryIndex
         for (var i = 0; i < pieces.count; i++)
         {
             var bounds = pieceBounds[i];
-            if (bounds.FirstGlyphIndex < 0) AddCluster(pieces[i], height);
+            if (bounds.FirstGlyphIndex < 0) AddCluster(pieces[i], height, 0, -1);
             var glyphs = owner.ResultGlyphs;
             for (var first = bounds.FirstGlyphIndex; first >= 0 && first <= bounds.LastGlyphIndex;)
             {
                 var last = first;
                 while (last < bounds.LastGlyphIndex && glyphs[last + 1].cluster == glyphs[first].cluster) last++;
-                AddCluster(ClusterPiece(pieces[i], first, last, height, end), height);
+                AddCluster(ClusterPiece(pieces[i], first, last, height, end), height, first, last);
                 first = last + 1;
             }
         }
@@ -195,12 +195,19 @@ partial class RangeGeometryIndex
         };
     }
 
-    void AddCluster(in RangeVisualFragment piece, RangeHeight height)
+    void AddCluster(in RangeVisualFragment piece, RangeHeight height, int firstGlyph, int lastGlyph)
     {
         var flags = (uint)piece.ClusterStart < (uint)clusterFlags.count ? clusterFlags[piece.ClusterStart] : ClusterFlags.None;
-        var geometry = new DrawnBounds(piece.LayoutBounds, height) { HasUntouched = (flags & ClusterFlags.Untouched) != 0 };
-        if (!HasSubstitute(piece.ClusterStart))
+        var geometry = new DrawnBounds(piece.LayoutBounds, height);
+        if (HasSubstitute(piece.ClusterStart))
+        {
+            AddGlyphs(ref geometry, firstGlyph, lastGlyph);
+        }
+        else
+        {
+            geometry.HasUntouched = (flags & ClusterFlags.Untouched) != 0;
             foreach (var index in GeometryOf(piece.ClusterStart)) AddGlyph(ref geometry, index);
+        }
         if (geometry.Found) fragments.Add(geometry.Complete(piece));
         else if ((flags & (ClusterFlags.Positioned | ClusterFlags.Visible)) != ClusterFlags.Positioned && generator!.OverlapsEmittedWindow(piece.Bounds))
             fragments.Add(piece);
@@ -231,7 +238,9 @@ partial class RangeGeometryIndex
             (firstCluster, lastCluster) = (Math.Min(firstCluster, cluster), Math.Max(lastCluster, cluster));
             // A layout may have more glyphs than the last mesh.
             if (i < geometryByPosition.count && geometryByPosition[i] is >= 0 and var index) AddGlyph(ref geometry, index);
-            else if (!owner.Buffers!.IsWhiteSpaceAt(cluster) && !IsAbsent(cluster)) geometry.HasUntouched = true;
+            else if (owner.Buffers!.IsWhiteSpaceAt(cluster) || IsAbsent(cluster)) continue;
+            else if (HasSubstitute(cluster)) AddReplaced(ref geometry, owner.ResultGlyphs[i]);
+            else geometry.HasUntouched = true;
         }
         // Injected glyphs have no place among those of the text.
         for (var cluster = firstCluster; cluster <= lastCluster; cluster++)
@@ -249,13 +258,32 @@ partial class RangeGeometryIndex
             bounds.Add(rect, in geometry.transform);
             return;
         }
-        ref readonly var glyph = ref owner.ResultGlyphs[geometry.positionedGlyphIndex];
-        var (origin, factor) = (generator!.rectOffset, geometry.enlargement > 0 ? geometry.enlargement : 1);
+        AddGlyph(ref bounds, owner.ResultGlyphs[geometry.positionedGlyphIndex], geometry.enlargement > 0 ? geometry.enlargement : 1, in geometry.transform);
+    }
+
+    void AddGlyph(ref DrawnBounds bounds, in PositionedGlyph glyph, float factor, in GlyphFaceTransform transform)
+    {
+        var origin = generator!.rectOffset;
         // The layout already has the new width of a glyph that was resized.
-        rect = rect with { X = origin.XMin + glyph.left, Width = (glyph.right - glyph.left) / factor };
+        var rect = bounds.Layout with { X = origin.XMin + glyph.left, Width = (glyph.right - glyph.left) / factor };
         // The height of a line doesn't grow and shrink about the baseline, as its glyphs do.
         if (factor != 1 && bounds.Height == RangeHeight.LineAdvance) rect = rect with { Y = origin.YMax - glyph.bottom, Height = glyph.bottom - glyph.top };
-        bounds.Add(rect, in geometry.transform, factor, origin.YMax - glyph.y);
+        bounds.Add(rect, in transform, factor, origin.YMax - glyph.y);
+    }
+
+    /// <summary>Adds a letter that others stand for, with the size that it would be drawn in.</summary>
+    void AddReplaced(ref DrawnBounds bounds, in PositionedGlyph glyph)
+    {
+        var form = LetterForm.At(glyph.cluster, owner.Buffers!, owner.FontProvider!, glyph.fontId, owner.CurrentFontSize);
+        if (form == new LetterForm(1, 0))
+        {
+            bounds.HasUntouched = true;
+            return;
+        }
+        var pen = new Vector2(generator!.rectOffset.XMin + glyph.x, generator.rectOffset.YMax - glyph.y);
+        AddGlyph(ref bounds, glyph, form.Scale, new(Square(pen, 1), Square(pen + new Vector2(0, form.Rise), form.Scale)));
+
+        static GlyphFace Square(Vector2 corner, float size) => new(corner, corner + new Vector2(0, size), corner + new Vector2(size), corner + new Vector2(size, 0));
     }
 
     ReadOnlySpan<RangeVisualFragment> Finish(bool componentLocal)

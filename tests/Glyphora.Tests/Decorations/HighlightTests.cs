@@ -95,13 +95,16 @@ public sealed class HighlightTests : IDisposable
     }
 
     [Theory]
-    [InlineData(GeometryMapping.Range)]
-    [InlineData(GeometryMapping.Glyph)]
-    [InlineData(GeometryMapping.Block)]
-    public void Highlights_and_markers_stay_while_others_stand_for_their_letters(GeometryMapping mapping)
+    [InlineData(GeometryMapping.Range, "100%")]
+    [InlineData(GeometryMapping.Range, "150%")]
+    [InlineData(GeometryMapping.Glyph, "50%")]
+    [InlineData(GeometryMapping.Glyph, "150%")]
+    [InlineData(GeometryMapping.Block, "150%")]
+    public void Highlights_and_markers_stay_while_others_stand_for_their_letters(GeometryMapping mapping, string size)
     {
         var (rolling, scramble) = (new RollingModifier(), new ScrambleModifier());
-        var text = host.Styled("<d><a><b><c>12 34</c></b></a></d>", new HighlightModifier { GeometryMapping = mapping }, rolling, scramble, new ListModifier());
+        var text = host.Styled(
+            $"<d><b><c>0<a>12 <e={size}>34</e></a></c></b></d>", new HighlightModifier { GeometryMapping = mapping }, rolling, scramble, new ListModifier(), new SizeModifier());
         var before = Seen();
         rolling.Roll = 2.5f;
         Assert.Equal(before, Seen());
