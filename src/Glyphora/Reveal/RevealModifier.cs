@@ -91,13 +91,17 @@ public sealed partial class RevealModifier : RangeListModifier<RevealModifier.Re
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        ResetAnimations();
         rangeOf.Return();
         ordinals.Return();
         unionOrdinals.Return();
     }
 
-    protected override void OnOwnerReleased() => catalogSnapshot.Release();
+    /// <summary>Not sooner: with another font, the same text goes on where it is.</summary>
+    protected override void OnOwnerReleased()
+    {
+        ResetAnimations();
+        catalogSnapshot.Release();
+    }
 
     protected override void BeforeApply()
     {

@@ -29,8 +29,13 @@ public sealed class RevealTests : IDisposable
         text.Styles.Add(Style.Tag(reveal, "r"));
         text.Styles.Add(Style.Tag(new EmptyModifier(), "e"));
         host.Step();
-        var generator = text.MeshGenerator!;
         text.TextProcessor!.Shaped.Subscribe(() => shapings++);
+        WatchFaces();
+    }
+
+    void WatchFaces()
+    {
+        var generator = text.MeshGenerator!;
         generator.onRebuildStart.Subscribe(() => { meshes++; faces.Clear(); });
         generator.onGlyph.Subscribe(
             () => faces[generator.currentCluster] = (generator.Vertices.AsSpan(generator.faceBaseIdx, 4).ToArray(), generator.Colors[generator.faceBaseIdx]), int.MaxValue);
@@ -252,6 +257,21 @@ public sealed class RevealTests : IDisposable
         reveal.GlyphRevealing -= listener;
         host.Step();
         Assert.Equal("a ____", Seen);
+    }
+
+    [Fact]
+    public void What_is_coming_goes_on_in_another_font()
+    {
+        catalog.Entries.Add(new() { Name = "soft", Handler = Fade() });
+        reveal.Front = UnitValue.Absolute(0);
+        Show("<r=soft>a</r>");
+        MoveTo(1, thenWait: 0.5f);
+        text.Font = TextHost.Bold;
+        host.Step();
+        WatchFaces();
+        Assert.Equal(128, faces[0].Color.A);
+        Wait(0.25f);
+        Assert.Equal(191, faces[0].Color.A);
     }
 
     [Fact]
