@@ -46,10 +46,12 @@ sealed class StyleRuntimeSet(GlyphoraBase owner) : IStyleChangeSink
     }
 
     /// <summary>A text that has failed has let go of its modifiers, but the change of one may be what brings it back.</summary>
-    public void ListenToReleased()
+    public void ListenToReleased() => ListenToReleased(liveStyles);
+
+    void ListenToReleased(List<Style> styles)
     {
-        foreach (var style in liveStyles)
-            if (style.ChangeSink == this) style.Modifier?.SetChangeSink(style);
+        foreach (var style in styles)
+            if (style.ChangeSink == this && style.Modifier is { Owner: null } released) released.SetChangeSink(style);
     }
 
     /// <summary>The text's own list of styles was replaced or changed.</summary>
@@ -107,7 +109,7 @@ sealed class StyleRuntimeSet(GlyphoraBase owner) : IStyleChangeSink
     void ApplyStructuralChange(in StylePresetChange change)
     {
         if (suppressStructuralChanges) structuralChangeSuppressed = true;
-        else if (change.StateSource == change.Style)
+        else if (change.StateSource == change.Style || change.Style is not null && !liveStyles.Contains(change.Style))
         {
             if (!parserAttached || ReconcileLiveStyles()) PublishStructuralChange(setDirty: true);
         }
@@ -164,6 +166,12 @@ sealed class StyleRuntimeSet(GlyphoraBase owner) : IStyleChangeSink
             liveStyles.Clear();
             liveStyles.AddRange(nextStyles);
             return changed;
+        }
+        catch
+        {
+            // The change of one that could not be used may be what mends it.
+            ListenToReleased(nextStyles);
+            throw;
         }
         finally
         {

@@ -61,6 +61,18 @@ public sealed class TextStyleTests : IDisposable
     }
 
     [Fact]
+    public void A_style_that_a_living_preset_gets_before_it_can_be_used_works_once_it_can()
+    {
+        text.StylePresets.Add(preset);
+        Assert.StartsWith("<b>A</b>B", Shown);
+        var unfinished = new ModifierGraphPreset();
+        preset.Styles.Add(Style.Tag(new ModifierGraphModifier { Preset = unfinished }, "b"));
+        Assert.StartsWith("<b>A</b>B", Shown);
+        unfinished.Root = new BoldModifier();
+        Assert.Equal("AB 255 102", Shown);
+    }
+
+    [Fact]
     public void Links_stop_opening_addresses_with_their_preset_and_are_not_made_anew()
     {
         var link = new LinkModifier();
