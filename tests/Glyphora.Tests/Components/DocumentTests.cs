@@ -455,6 +455,34 @@ public sealed class DocumentTests : IDisposable
     }
 
     [Fact]
+    public void A_press_that_stops_a_gliding_text_clicks_on_nothing_in_it()
+    {
+        host.Canvas.Add(new CanvasRaycaster());
+        host.Canvas.Add(new Node("Events") { new EventSystem(), new StandaloneInputModule() });
+        var (text, clicks) = (host.Add(Lines(3000), 10, 10, 20), 0);
+        text.TextClicked += _ => clicks++;
+        host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 400)) { new GlyphoraDocumentView(), text.Node });
+        host.Step(3);
+        var middle = UiScreen.ToScreen(text.Node.TransformPoint(default));
+        Send(InputEvent.MouseMove(middle));
+        Send(InputEvent.MouseDown(middle));
+        for (var way = 30; way < 120; way += 30) Send(InputEvent.MouseMove(middle + new Vector2(0, way)));
+        Send(InputEvent.MouseUp(middle + new Vector2(0, 90)));
+        for (var click = 0; click < 2; click++)
+        {
+            Send(InputEvent.MouseDown(middle));
+            Send(InputEvent.MouseUp(middle));
+            Assert.Equal(click, clicks);
+        }
+
+        void Send(InputEvent input)
+        {
+            InputState.Current.Send(input);
+            host.Step();
+        }
+    }
+
+    [Fact]
     public void After_an_empty_text_the_next_one_is_seen_from_its_start()
     {
         var text = host.Add(string.Concat(Enumerable.Repeat("A line\n", 40)), 10, 10, 20);

@@ -25,7 +25,7 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
     const float Rest = 1;
 
     /// <summary>From this speed on, what was aimed at has gone before it is pressed.</summary>
-    const float Flight = 300;
+    public const float Flight = 300;
 
     UiRect? m_content, m_viewport;
     Scrollbar? m_horizontalBar, m_verticalBar;

@@ -134,7 +134,10 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
 
     void IPotentialDragHandler.OnPotentialDrag(PointerEventData data)
     {
-        if (data.Button == PointerButton.Primary) StopMovement();
+        if (data.Button != PointerButton.Primary) return;
+        // Nobody can aim at a link that flies past.
+        if (velocity.Length() > ScrollRect.Flight) data.IsEligibleForClick = false;
+        StopMovement();
     }
 
     void IBeginDragHandler.OnBeginDrag(PointerEventData data)
