@@ -273,6 +273,32 @@ public sealed class SolitaireTests : IDisposable
     }
 
     [Fact]
+    public void A_hint_that_is_asked_for_during_a_deal_comes_when_the_cards_lie()
+    {
+        StartWithHints();
+        PressDuringDeal(Key.H);
+        m_game.WaitUntil(() => !Deck.HandController.IsInteractable, "for the hint");
+        Assert.False(Deck.IsBusy);
+        m_game.Wait(0.5);
+        m_game.Press(Key.Escape);
+        m_game.WaitForHand();
+
+        var before = Cards;
+        PressDuringDeal(Key.Z);
+        m_game.Wait(3);
+        Assert.Equal((before, (2, 1)), (Cards, Hints));
+
+        void PressDuringDeal(Key key)
+        {
+            m_game.Press(Key.Digit0);
+            m_game.WaitUntil(() => Deck.IsBusy, "for a deal");
+            // Many do it twice.
+            for (var press = 0; press < 2; press++) m_game.Press(key, KeyModifiers.Ctrl);
+            Assert.True(Deck.IsBusy);
+        }
+    }
+
+    [Fact]
     public void A_hint_whose_card_is_on_its_way_when_the_game_is_closed_costs_nothing()
     {
         StartWithHints();

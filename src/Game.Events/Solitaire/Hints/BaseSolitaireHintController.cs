@@ -25,7 +25,7 @@ public abstract class BaseSolitaireHintController<TView> : Component, ICounter w
     [Inject] readonly AnalyticsProvider m_analytics = null!;
 
     ISolitaireHintsModel m_hintsModel = null!;
-    bool m_enableViewAutoUpdate = true;
+    bool m_enableViewAutoUpdate = true, m_isAnswering;
 
     public SolitaireHintModel Model { get; private set; } = null!;
     public TView View { get; private set; } = null!;
@@ -48,7 +48,7 @@ public abstract class BaseSolitaireHintController<TView> : Component, ICounter w
         LifeTimeDisposables.Add(SignalBus.Listen<LevelReviveSignal>(_ => view.SetInteractable(true)));
         LifeTimeDisposables.Add(SignalBus.Listen<LevelCompletedSignal>(_ => m_countersContainer.UnregisterCounter(this)));
         LifeTimeDisposables.Add(Model.EventHintsCountChanged.Subscribe(OnHintCountChanged));
-        LifeTimeDisposables.Add(view.EventButtonClicked.Subscribe(_ => OnViewClicked()));
+        LifeTimeDisposables.Add(view.EventButtonClicked.Subscribe(_ => OnViewClicked().Forget()));
         m_endGameController.EventGameFailed += OnGameFailed;
         m_endGameController.EventGameEnd += OnGameEnd;
         view.SetInteractable(true);
@@ -99,9 +99,21 @@ public abstract class BaseSolitaireHintController<TView> : Component, ICounter w
         if (Model is not null) DeInitialize();
     }
 
-    void OnViewClicked()
+    /// <summary>What is asked for during a deal is answered when the cards lie. Until those lie that the hint itself has moved, a second click means the same.</summary>
+    async Task OnViewClicked()
     {
-        if (!DeckController.IsInitialized || DeckController.IsBusy) return;
+        if (m_isAnswering) return;
+        m_isAnswering = true;
+        await WaitForCards();
+        if (!IsDestroyed && DeckController.IsInitialized && View.m_targetCanvasGroup.IsInteractable) Answer();
+        await WaitForCards();
+        m_isAnswering = false;
+    }
+
+    ValueTask WaitForCards() => DeckController.IsBusy ? Wait.Until(() => IsDestroyed || !DeckController.IsBusy) : default;
+
+    void Answer()
+    {
         if (Model.HintsCount < 1) m_adsModule.RewardedAdsModule.Watch(m_rewardedAdPlacement, OnVideoWatched).Forget();
         else if (IsHintAvailable()) UseHint();
         else OnHintRefused();
