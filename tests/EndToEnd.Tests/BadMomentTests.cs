@@ -178,10 +178,11 @@ public sealed class BadMomentTests : IDisposable
 
         game.TapHint();
         var cell = game.Field.GetCellControllers().FindLast(cell => cell.IsSelectable())!;
-        game.Field.TryToSetValue(cell, cell.Data.SymbolData.ResultValue, LetterSource.Firework, selectNextCell: false);
+        game.Field.SelectCell(cell, withFireEvent: true, focusOnCell: true);
+        game.Field.TryToSetValueToSelectedCell(cell.Data.SymbolData.ResultValue, LetterSource.Firework, selectNextCell: true);
         // No hand points at the way back.
         game.Wait(game.Container.Resolve<HintConfig>().DelayToStartHintFinger + 0.5);
-        Assert.Equal(0, hints.TutorialFingerWidget.m_canvasGroup.Alpha);
+        Assert.Equal((0, null), (hints.TutorialFingerWidget.m_canvasGroup.Alpha, game.Field.PrimarySelectedCell));
         game.Press(Key.Escape);
         Assert.Same(selected, game.Field.PrimarySelectedCell);
     }

@@ -84,7 +84,6 @@ public abstract class BaseHintBehaviour : UiComponent
     {
         HintController = hintController;
         SignalBus.Subscribe<LevelEndSignal>(OnLevelEnd);
-        SignalBus.Subscribe<AfterLevelEndMoveSignal>(OnEndMove);
         m_openButton.AddListener(OnEventClickedHintButton);
         m_closeButton.AddListener(OnClickCloseButton);
         ChangeMode(isSelect: false);
@@ -95,7 +94,6 @@ public abstract class BaseHintBehaviour : UiComponent
     public virtual void DeInitialize()
     {
         SignalBus.Unsubscribe<LevelEndSignal>(OnLevelEnd);
-        SignalBus.Unsubscribe<AfterLevelEndMoveSignal>(OnEndMove);
         m_openButton.RemoveListener(OnEventClickedHintButton);
         m_closeButton.RemoveListener(OnClickCloseButton);
         m_hintCounterWidget.DeInitialize();
@@ -159,7 +157,6 @@ public abstract class BaseHintBehaviour : UiComponent
     {
         (IsChoosing, m_lastDeafFrame) = (true, GameHost.Current.Time.Frame);
         m_lastCellController = FieldController.PrimarySelectedCell;
-        FieldController.HideSelector();
         ChangeMode(isSelect: true);
         OfferCells();
         PlaceLitZone();
@@ -261,17 +258,13 @@ public abstract class BaseHintBehaviour : UiComponent
 
     void OnLevelEnd(LevelEndSignal signal) => OnClickCloseButton();
 
-    void OnEndMove()
-    {
-        if (IsChoosing) OfferCells();
-    }
-
     /// <summary>
     /// While the player chooses, a rocket may arrive or a curtain go up: no hint is spent on a letter that stands there by now, and what has come
-    /// free can be chosen as well.
+    /// free can be chosen as well. The rocket selects cells, too, and two marks would say nothing.
     /// </summary>
     void OfferCells()
     {
+        FieldController.HideSelector();
         var cells = FieldController.GetCellControllers();
         foreach (var cell in cells)
         {
