@@ -240,8 +240,8 @@ public sealed class BoosterTests : IDisposable
         }
     }
 
-    [Fact]
-    public void What_the_reel_was_turned_for_is_there_for_who_closes_the_game_while_it_turns()
+    [Theory, InlineData(true), InlineData(false)]
+    public void What_the_reel_was_turned_for_is_there_although_the_game_was_closed_or_killed_while_it_turned(bool isKilled)
     {
         string[] features = ["pre_level_boost_remote_data"];
         using (var game = Before(26, m_folder.Path, features))
@@ -252,8 +252,11 @@ public sealed class BoosterTests : IDisposable
             game.WaitUntil(() => PlayedGame.Find<PreLevelBoosterPopupPanel>()?.m_noThanksButton.IsWithinReach() == true, "for the reel");
             game.Press(Key.Return);
             game.Wait(0.5);
-            game.Host.Quit();
-            game.Host.Run();
+            if (!isKilled)
+            {
+                game.Host.Quit();
+                game.Host.Run();
+            }
             Assert.Empty(game.Errors);
         }
         using (var game = new PlayedGame(m_folder.Path, features: features))

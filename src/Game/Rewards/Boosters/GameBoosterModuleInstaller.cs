@@ -38,6 +38,7 @@ public sealed class GameBoosterModuleInstaller : Installer
         Container.Bind<PreLevelBoosterModuleProvider>();
         Container.Bind<PreLevelBoosterTutorialChecker>();
         Container.BindAll<PreLevelBoosterCore>();
+        Container.BindInterfaces<PreLevelBoosterLevelStartProcessor>();
         Container.BindAll<PreLevelBoosterAnalyticsEventParameters>();
         Container.BindInterfaces<PreLevelBoosterOffer>();
         Container.Bind<PreLevelBoosterCheats>();

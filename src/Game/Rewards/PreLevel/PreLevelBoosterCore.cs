@@ -105,6 +105,18 @@ public sealed class PreLevelBoosterCore(
         storageModel.Save();
     }
 
+    /// <summary>The reel turns for it. Should the game end before the player has taken it, the level begins with it all the same.</summary>
+    public void PromiseBooster(string levelId, string boosterId)
+    {
+        Storage.ActivatedBoostersList[levelId] = new() { BoosterId = boosterId, IsPromised = true };
+        storageModel.Save();
+    }
+
+    public void KeepPromise(string levelId)
+    {
+        if (Storage.ActivatedBoostersList.GetValueOrDefault(levelId) is { IsPromised: true } promised) ClaimBooster(levelId, promised.BoosterId);
+    }
+
     public void ClaimBooster(string levelId, string boosterId)
     {
         (Storage.IsFirstPopupShow, Storage.SkipCount) = (false, 0);
@@ -168,4 +180,10 @@ public sealed class PreLevelBoosterCore(
         Storage.ActivatedBoostersList.Remove(levelId);
         storageModel.Save();
     }
+}
+
+/// <summary>Comes before the steps that give boosters for a while: what the reel showed was chosen beside those.</summary>
+public sealed class PreLevelBoosterLevelStartProcessor(PreLevelBoosterCore core) : BoosterLevelStartProcessor(order: 15)
+{
+    protected override void Prepare(BaseLevelData levelData, ELevelMode levelMode) => core.KeepPromise(levelData.GetLevelId());
 }

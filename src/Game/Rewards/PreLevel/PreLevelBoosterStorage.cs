@@ -30,4 +30,5 @@ public sealed partial class PreLevelBoosterItemData
 {
     [MemoryPackOrder(0)] public string BoosterId { get; set; } = "";
     [MemoryPackOrder(3)] public bool IsLevelFailed { get; set; }
+    [MemoryPackOrder(4)] public bool IsPromised { get; set; }
 }

@@ -1,7 +1,6 @@
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Loop;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
@@ -57,18 +56,11 @@ public sealed class PreLevelBoosterPopupPanel : UiPanelAnimated<PreLevelBoosterP
             [PreLevelBoosterAnalyticsEventParameters.Key] = m_targetBoosterConfig?.ID ?? "",
         });
 
-        GameHost.Current.Quitting.Add(KeepBooster);
         Subscribe(m_freeRollButton.EventButtonClick, _ => Spin(data).Forget());
         Subscribe(m_rvRollButton.EventButtonClick, _ => SpinForVideo(data, Placement).Forget());
         Subscribe(m_reRollButton.EventButtonClick, _ => SpinForVideo(data, ReRollPlacement).Forget());
         Subscribe(m_noThanksButton.EventButtonClick, _ => Close(Core.SkipBooster));
         Subscribe(m_claimButton.EventButtonClick, _ => Close(() => Core.ClaimBooster(data.LevelData.GetLevelId(), m_boosterConfigToClaim!.ID)));
-    }
-
-    protected override void OnDestroyed()
-    {
-        GameHost.Current.Quitting.Remove(KeepBooster);
-        base.OnDestroyed();
     }
 
     void GenerateBooster(PreLevelBoosterPopupPanelData data, EPreLevelBoosterGetAction action)
@@ -92,6 +84,7 @@ public sealed class PreLevelBoosterPopupPanel : UiPanelAnimated<PreLevelBoosterP
     {
         if (m_targetBoosterConfig is not { } target) return;
         m_boosterConfigToClaim = target;
+        Core.PromiseBooster(data.LevelData.GetLevelId(), target.ID);
         foreach (var button in Buttons) button.Interactable = false;
         // Words alone don't show that they can't be pressed.
         m_noThanksButton.Node.ActiveSelf = m_reRollButton.Node.ActiveSelf = false;
@@ -116,15 +109,8 @@ public sealed class PreLevelBoosterPopupPanel : UiPanelAnimated<PreLevelBoosterP
         m_defaultButton = shown[0].m_targetButton;
     }
 
-    /// <summary>Whoever closes the game instead of taking what the reel was turned for has it all the same.</summary>
-    void KeepBooster()
-    {
-        if (m_boosterConfigToClaim is { } booster && Data is { } data) Core.ClaimBooster(data.LevelData.GetLevelId(), booster.ID);
-    }
-
     void Close(Action answer)
     {
-        GameHost.Current.Quitting.Remove(KeepBooster);
         FreeSubscribers();
         answer();
         InvokeHidePanel();
