@@ -55,24 +55,13 @@ public abstract class BaseEventPanel : AbstractEventPanel
 
     protected virtual void OpenInfoPopup()
     {
-        var data = CreateTutorialPanelData();
-        if (!TryShow(EEventResourcesType.EventTutorialPanel, data)) data.OnEventPanelHide!();
+        if (!TryShow(EEventResourcesType.EventTutorialPanel, CreateTutorialPanelData())) EndRules(EventName);
     }
 
     protected BaseEventTutorialPanelData CreateTutorialPanelData()
     {
-        var (eventName, goOn) = (EventName, IfStillShown(TutorialPanelClosed));
-        return new()
-        {
-            ShowCloseButton = ShowTutorialPanelCloseButton(),
-            TutorialDetails = eventName,
-            OnEventPanelHide = () =>
-            {
-                // Not sooner: the game may be ended while the rules lie on the screen.
-                Storage.MarkAsExplained(eventName);
-                goOn();
-            },
-        };
+        var eventName = EventName;
+        return new() { ShowCloseButton = ShowTutorialPanelCloseButton(), TutorialDetails = eventName, OnEventPanelHide = () => EndRules(eventName) };
     }
 
     protected string GetAnalyticsPlacement() => Events.GetEventSettings(EventName)?.AnalyticsPlacement ?? "";
@@ -112,7 +101,14 @@ public abstract class BaseEventPanel : AbstractEventPanel
     void TryOpenInfoPopup()
     {
         if (NeedShowInfoPopup()) OpenInfoPopup();
-        else CreateTutorialPanelData().OnEventPanelHide!();
+        else EndRules(EventName);
+    }
+
+    /// <summary>They were read, or there was no need to. Not sooner: the game may be ended while they lie on the screen.</summary>
+    void EndRules(string eventName)
+    {
+        Storage.MarkAsExplained(eventName);
+        IfStillShown(TutorialPanelClosed)();
     }
 
     bool TryShow(EEventResourcesType type, UIPanelData data)
