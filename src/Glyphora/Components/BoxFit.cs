@@ -39,9 +39,9 @@ sealed class BoxFit(GlyphoraBase text)
     {
         if (HasLines && GlyphoraBase.AreClose(width, firstWidth)) return;
         var processor = text.TextProcessor!;
-        // New line heights and gaps count in what is measured here.
-        if (text.AttributeParser is { HasPendingReapply: true } parser) parser.ReApplyPending();
+        // Modifiers change glyphs as they were shaped. New line heights and gaps count in what is measured here.
         processor.ResetFitAdjustments();
+        if (text.AttributeParser is { HasPendingReapply: true } parser) parser.ReApplyPending();
         firstBudgets = FitBudgets.Identity;
         firstFontSize = FontSize = !text.AutoSize ? text.FontSize : text.IsWindowed ? text.MinFontSize
             : FindSize(text.MinFontSize, text.MaxFontSize, text.WordWrap, width, float.PositiveInfinity, apply: true, out firstBudgets);

@@ -68,7 +68,11 @@ partial class GlyphoraBase
                 processor.InvalidateFirstPassData();
                 processor.EnsureFirstPass(measured, Steps.FirstPassSettings(state.ShapingFontSize));
             }
-            else AttributeParser?.ReApplyPending();
+            else if (AttributeParser is { HasPendingReapply: true } parser)
+            {
+                processor.ResetFitAdjustments();
+                parser.ReApplyPending();
+            }
             return MeasureCore(options.maxWidth, options.maxHeight, state);
         }
         finally

@@ -73,6 +73,41 @@ public sealed class InlineObjectTests : IDisposable
         Assert.Empty(host.Messages);
     }
 
+    [Theory]
+    [InlineData("50%", 0)]
+    [InlineData("sup", 1)]
+    [InlineData("sub", -1)]
+    public void A_box_is_as_large_and_as_high_as_the_letters_around_it(string form, int side)
+    {
+        var text = Add($"<m={form}><obj=box></m>H");
+        text.Styles.Add(Style.Tag(side == 0 ? new SizeModifier() : new ScriptPositionModifier(), "m"));
+        var box = Boxes(text).Single().Rect.GetBounds(text.Node);
+        var pens = text.ResultGlyphs;
+        Assert.Equal(pens[1].x - pens[0].x, box.Width, 0.01f);
+        Assert.Equal(side, MathF.Sign(MathF.Round(box.YMin - (text.GetPaddedRect().YMax - pens[0].y), 2)));
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_box_takes_another_width_also_between_letters_that_were_squeezed_to_fit(bool isMeasuredBefore)
+    {
+        var text = AddSqueezed();
+        host.Step();
+        entry.Advance = 0.5f;
+        if (isMeasuredBefore) text.MeasureText();
+        host.Step();
+        var expected = AddSqueezed();
+        host.Step();
+        Assert.Equal(expected.ResultGlyphs[^1].right, text.ResultGlyphs[^1].right, 0.01f);
+
+        Glyphora AddSqueezed()
+        {
+            var added = Add("1F0<obj=box>");
+            (added.Rect.SizeDelta, added.AutoSize) = (new(90, 300), true);
+            added.FitSteps.Add(new TrackingFitStep());
+            return added;
+        }
+    }
+
     [Fact]
     public void A_borrowed_node_follows_its_text_changes_hands_and_is_put_back()
     {

@@ -134,14 +134,14 @@ public abstract partial class InlineMediaModifier<TEntry, TOverride> : BaseModif
         OnMediaShaped(glyph.cluster, media, ref glyph, fontSize);
     }
 
-    /// <summary>A size may have scaled the box since it was shaped, and spacing added to it. Both stay.</summary>
+    /// <summary>A size or script position may have scaled the box since it was shaped, and spacing added to it. All of that stays.</summary>
     void RefreshShapedMetrics(int cluster, ShapedSlot slot)
     {
         // Another modifier may have moved the glyphs since.
         if (slot.Glyph >= Buffers!.shapedGlyphs.count || slot.Run >= Buffers.shapedRuns.count || Buffers.shapedGlyphs[slot.Glyph].cluster != cluster)
             return;
         ref var glyph = ref Buffers.shapedGlyphs[slot.Glyph];
-        var (scale, before) = (SizeScaleAt(cluster), glyph);
+        var (scale, before) = (FormAt(cluster, Buffers.shapedRuns[slot.Run].fontId, Buffers.shapingFontSize).Scale, glyph);
         Shape(ref glyph);
         shapedSlots[cluster] = slot with { Box = glyph };
         var growth = (glyph.advanceX - slot.Box.advanceX) * scale;
@@ -154,10 +154,8 @@ public abstract partial class InlineMediaModifier<TEntry, TOverride> : BaseModif
         Buffers.cpWidths[cluster] += growth;
     }
 
-    private protected float SizeScaleAt(int cluster) =>
-        Buffers!.GetAttributeData<PooledArrayAttribute<float>>(AttributeKeys.Size) is { } sizes && cluster < sizes.Count && sizes[cluster] > 0
-            ? sizes[cluster]
-            : 1;
+    /// <summary>How large and how high the letters around a box are.</summary>
+    private protected LetterForm FormAt(int cluster, int fontId, float fontSize) => LetterForm.At(cluster, Buffers!, Owner!.FontProvider!, fontId, fontSize);
 
     void OnCalculateLineHeight(ref LineHeightContext line)
     {

@@ -58,18 +58,18 @@ public abstract partial class InlineObjectModifier<TEntry, TWrapper, TOverride> 
             if (glyph.cluster < hidden.count && hidden[glyph.cluster] != 0) continue;
             for (var copy = copies.First; copy < copies.End; copy++)
                 if (copy == 0 || !IsSingular(media.Entry))
-                    Claim(media, glyph.cluster, origin + new Vector2(glyph.x + copies.Offset(copy), -glyph.y));
+                    Claim(media, glyph, origin + new Vector2(glyph.x + copies.Offset(copy), -glyph.y));
         }
     }
 
-    void Claim(in ResolvedMedia<TEntry> media, int cluster, Vector2 corner)
+    void Claim(in ResolvedMedia<TEntry> media, in PositionedGlyph glyph, Vector2 corner)
     {
         if (!pools.TryGetValue(media.Entry, out var pool)) pools[media.Entry] = pool = new();
         var wrapper = pool.Claim(Owner!);
-        ConfigureWrapper(wrapper, media.Entry, cluster);
-        (wrapper.SizeDelta, wrapper.Pivot, wrapper.Rotation) =
-            (generator!.FontSize * SizeScaleAt(cluster) * media.Size, media.Pivot, media.Rotation);
-        wrapper.AnchoredPosition = corner + media.Pivot * wrapper.SizeDelta;
+        ConfigureWrapper(wrapper, media.Entry, glyph.cluster);
+        var form = FormAt(glyph.cluster, glyph.fontId, generator!.FontSize);
+        (wrapper.SizeDelta, wrapper.Pivot, wrapper.Rotation) = (generator.FontSize * form.Scale * media.Size, media.Pivot, media.Rotation);
+        wrapper.AnchoredPosition = corner + new Vector2(0, form.Rise) + media.Pivot * wrapper.SizeDelta;
     }
 
     void OnCommitted(GlyphoraCommitChanges changes)
