@@ -162,7 +162,7 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
         reclaimFocusPending = false;
         if (!IsActive) return;
         if (GlyphoraSelectable.HasFocusMovedOn(Node)) Deactivate();
-        else EventSystem.Current?.Select(Node);
+        else GlyphoraFocusable.SelectPressed(Node);
     }
 
     void SubmitField()

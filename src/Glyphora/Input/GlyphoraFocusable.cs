@@ -26,6 +26,12 @@ public sealed class GlyphoraFocusable : Selectable, ISubmitHandler, IPotentialDr
     /// <summary>False where another control, as a button, has the node's focus.</summary>
     public static bool OwnsFocus(Node node) => node.GetComponent<Selectable>() is null or GlyphoraFocusable;
 
+    /// <summary>Gives a node the focus as a press does: lists scroll only to what is chosen by keys.</summary>
+    internal static void SelectPressed(Node node)
+    {
+        if (EventSystem.Current is { } events && events.SelectedNode != node) events.Select(node, new PointerEventData(events));
+    }
+
     /// <summary>Call it after an editor, a selectable or interactive ranges came to a node or left it.</summary>
     internal static void Sync(Node node)
     {

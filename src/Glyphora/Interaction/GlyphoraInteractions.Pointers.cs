@@ -145,7 +145,7 @@ partial class GlyphoraInteractions
         if (input.Consumed && hit.Target.Range.Settings.Focusable && GlyphoraFocusable.OwnsFocus(owner.Node))
         {
             SetFocusedTarget(hit);
-            SelectHost();
+            GlyphoraFocusable.SelectPressed(owner.Node);
         }
         Hold(pointer, RangeInteractionSignal.Pressed, hit, RangeInteractionKind.Pressed);
         RouteGesture(pointer, RangeGesturePhase.Pressed);

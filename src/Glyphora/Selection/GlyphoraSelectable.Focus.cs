@@ -71,21 +71,15 @@ partial class GlyphoraSelectable : ISelectHandler, IDeselectHandler
             LoseFocus();
             return;
         }
-        TakeEventSystemFocus();
+        GlyphoraFocusable.SelectPressed(Node);
         // An editor may have had the keys in between, which ends all subscriptions.
         NativeKeyInputSession.Subscribe(Node, HandleKeyDown);
-    }
-
-    /// <summary>As a press does: lists scroll only to what is chosen by keys.</summary>
-    void TakeEventSystemFocus()
-    {
-        if (EventSystem.Current is { } events && events.SelectedNode != Node) events.Select(Node, new PointerEventData(events));
     }
 
     /// <returns>False when the editor refuses.</returns>
     internal bool TryActivate(bool showKeyboard)
     {
-        TakeEventSystemFocus();
+        GlyphoraFocusable.SelectPressed(Node);
         return editingLayer?.Activate(showKeyboard) ?? true;
     }
 

@@ -95,7 +95,7 @@ partial class GlyphoraSelectable : IPointerMoveHandler, IPointerExitHandler, ISc
         }
         touch.End();
         DismissContextMenu();
-        TakeEventSystemFocus();
+        GlyphoraFocusable.SelectPressed(Node);
         editingLayer?.BeginPointerGesture();
         HandlePressGesture(CaretAt(point), CharacterAt(point), point, modifiers);
         editingLayer?.Activate(true);

@@ -145,6 +145,27 @@ public sealed partial class InteractionTests : IDisposable
         Assert.Equal(CursorType.Default, Cursors.Current);
     }
 
+    [Theory, InlineData(0), InlineData(30)]
+    public void A_press_on_a_link_does_not_scroll_its_list_and_keys_do_only_where_that_shows_more(int linesAbove)
+    {
+        Show($"{new string('\n', linesAbove)}<a=x>link</a>\nend", new InteractiveModifier());
+        var content = new Node("Content", rect: UiRect.Box(400, 4000)) { text.Node };
+        host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 200)) { new ScrollRect { Content = content.Rect }, content });
+        text.Rect.SizeDelta = text.ResultSize;
+        host.Step();
+        Assert.True(Interactions.TryGetBounds(Interactions.GetEntity(0).Identity, out var link));
+        var place = -80 - link.Center.Y;
+        content.Rect!.AnchoredPosition = new(0, place);
+        host.Step();
+        Click(linesAbove);
+        Assert.EndsWith("Activated:x", Told());
+        Assert.Equal(place, content.Rect.AnchoredPosition.Y);
+
+        EventSystem.Current!.Select(null);
+        EventSystem.Current.Select(text.Node);
+        Assert.Equal(linesAbove > 0, content.Rect.AnchoredPosition.Y == place);
+    }
+
     [Fact]
     public void A_range_that_leaves_the_text_ends_its_hover_press_focus_and_cursor()
     {

@@ -173,7 +173,9 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
         {
             var (min, max) = (view.Position[axis], view.Position[axis] + view.Size[axis]);
             var room = Math.Max(Math.Min(area.Size[axis] / 2, (view.Size[axis] - area.Size[axis]) / 2), 0);
-            way[axis] = Math.Max(min + room - area.Position[axis], 0) + Math.Min(max - room - area.Position[axis] - area.Size[axis], 0);
+            var (toStart, toEnd) = (min + room - area.Position[axis], max - room - area.Position[axis] - area.Size[axis]);
+            // What is larger than the view is shown as far as it goes.
+            way[axis] = Math.Clamp(0, Math.Min(toStart, toEnd), Math.Max(toStart, toEnd));
         }
         if (way == default) return;
         m_velocity = default;

@@ -67,7 +67,7 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
     public void ReceiveDrop(Vector2 screenPoint, string[] files, string text)
     {
         if (editor.ReadOnly) return;
-        EventSystem.Current?.Select(editor.Node);
+        GlyphoraFocusable.SelectPressed(editor.Node);
         editor.Activate();
         editor.Selectable.PlaceCaretAt(screenPoint);
         var data = new Dictionary<string, byte[]>();
