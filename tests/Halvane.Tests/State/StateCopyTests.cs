@@ -219,6 +219,24 @@ public sealed partial class StateCopyTests
         }
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_went_from_one_object_to_another_comes_back_with_their_snapshots_in_any_order(bool isGiverFirst)
+    {
+        var (giver, taker, part) = (new Sample(), new Sample(), new Part());
+        giver.Parts.Add(part);
+        StateObjectSnapshot[] before = [new(giver), new(taker)];
+        for (var i = 0; i < 2; i++)
+        {
+            giver.Parts.Clear();
+            taker.Parts.Add(part);
+            foreach (var snapshot in isGiverFirst ? before : before.Reverse()) snapshot.Restore();
+            Assert.Equal((part, 0), (giver.Parts.Single(), taker.Parts.Count));
+            Assert.Throws<InvalidOperationException>(() => taker.Parts.Add(part));
+        }
+    }
+
     [Fact]
     public void A_type_with_a_native_handle_needs_a_copier()
     {

@@ -24,6 +24,14 @@ public static partial class StateOwnership
     internal static void Release(IStateOwnershipContainer owner) =>
         ApplyGraphTransition(CaptureOwnedGraph(owner, isRemoved: true), new(), allowExistingRoots: true);
 
+    /// <summary>Nobody owns any more what the container holds. Of several objects that are put back, one may still have what belongs to another.</summary>
+    internal static void Free(IStateOwnershipContainer owner)
+    {
+        lock (ownershipGate)
+            foreach (var edge in CaptureOwnedGraph(owner).Edges)
+                if (owners.TryGetValue(edge.Node, out var slot)) slot.Owner = null;
+    }
+
     /// <summary>Checks that an owned member may change from one object to another. Changes nothing.</summary>
     public static void ValidateTransition<T>(T previous, T current, object owner)
     {

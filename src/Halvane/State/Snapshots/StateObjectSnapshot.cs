@@ -29,6 +29,7 @@ public readonly struct StateObjectSnapshot
         StateOwnership.Release(Value);
         var access = Value.StateTable.Members;
         for (var i = 0; i < access.Length; i++) access[i].RestoreState(Value, members![i]);
+        StateOwnership.Free(Value);
         Value.StateTable.Settle(Value);
         return Value;
     }
