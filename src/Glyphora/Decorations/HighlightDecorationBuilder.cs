@@ -126,8 +126,10 @@ sealed partial class HighlightDecorationBuilder : IDisposable
             for (var k = i - 1; k >= 0 && pieces[k].Fragment.LineIndex >= pieces[i].Fragment.LineIndex - 1; k--)
             {
                 var (upper, lower) = (pieces[k].Bounds, pieces[i].Bounds);
-                if (pieces[k].Fragment.LineIndex != pieces[i].Fragment.LineIndex && upper.XMin < lower.XMax && lower.XMin < upper.XMax
-                    && upper.YMin > lower.YMin && upper.YMin < lower.YMax) pieces[i].Bounds = lower with { Height = upper.YMin - lower.YMin };
+                if (pieces[k].Fragment.LineIndex == pieces[i].Fragment.LineIndex || upper.XMin >= lower.XMax || lower.XMin >= upper.XMax
+                    || upper.YMin <= lower.YMin || upper.YMin >= lower.YMax) continue;
+                pieces[i].Bounds = lower with { Height = upper.YMin - lower.YMin };
+                if (pieces[i].TurnedBox is { } box) pieces[i].TurnedBox = box with { Height = box.Height * pieces[i].Bounds.Height / lower.Height };
             }
     }
 

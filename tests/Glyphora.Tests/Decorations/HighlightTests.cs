@@ -64,7 +64,7 @@ public sealed class HighlightTests : IDisposable
     public void Highlights_fit_letters_of_another_size(string size)
     {
         var highlight = new HighlightModifier();
-        var text = host.Styled($"<a><b={size}>H\nH</b></a>", highlight, new SizeModifier());
+        var text = host.Styled($"<a><b={size}>H\nH</b></a>", highlight, new SizeModifier(), new ItalicModifier());
         foreach (var mapping in new[] { GeometryMapping.Range, GeometryMapping.Glyph })
         {
             highlight.GeometryMapping = mapping;
@@ -84,8 +84,12 @@ public sealed class HighlightTests : IDisposable
         }
         text.Text = $"<a>H\n<b={size}>H</b></a>";
         Assert.InRange(Marks(RangeHeight.LineAdvance)[0].YMin, float.MinValue, Marks(RangeHeight.LineBox)[0].YMin + 0.01f);
-        (highlight.GeometryMapping, text.Text) = (GeometryMapping.Range, $"<a><b={size}>H</b>\nH</a>");
-        Assert.InRange(Marks(RangeHeight.LineAdvance)[1].YMax, float.MinValue, Marks(RangeHeight.LineAdvance)[0].YMin + 0.01f);
+        highlight.GeometryMapping = GeometryMapping.Range;
+        foreach (var below in (string[])["H", "<c>H</c>"])
+        {
+            text.Text = $"<a><b={size}>H</b>\n{below}</a>";
+            Assert.InRange(Marks(RangeHeight.LineAdvance)[1].YMax, float.MinValue, Marks(RangeHeight.LineAdvance)[0].YMin + 0.01f);
+        }
 
         Rect[] Marks(RangeHeight height)
         {
