@@ -1,6 +1,7 @@
 using Halvane.Tests.Selection;
 using Zarnock.Engine;
 using Zarnock.Engine.Input;
+using Zarnock.Testing;
 using static Halvane.EditAction;
 
 namespace Halvane.Tests.Editor;
@@ -273,9 +274,7 @@ public sealed class EditingTests : EditorFixture
         Assert.True(IsDrawn());
 
         Step(3);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Step(20);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, TakenMemory.By(() => Step(20)));
 
         bool IsDrawn()
         {
