@@ -242,10 +242,12 @@ partial class RangeGeometryIndex
             else if (HasSubstitute(cluster)) AddReplaced(ref geometry, owner.ResultGlyphs[i]);
             else geometry.HasUntouched = true;
         }
-        // Injected glyphs have no place among those of the text.
+        // Injected glyphs have no place among those of the text. A list's marker stands outside.
+        var layout = geometry.Layout;
         for (var cluster = firstCluster; cluster <= lastCluster; cluster++)
             foreach (var injected in GeometryOf(cluster))
-                if (glyphGeometry[injected].isVirtual && !HasSubstitute(cluster)) AddGlyph(ref geometry, injected);
+                if (glyphGeometry[injected] is { isVirtual: true, transform.SourceBounds.Center.X: var x } && x >= layout.XMin && x <= layout.XMax && !HasSubstitute(cluster))
+                    AddGlyph(ref geometry, injected);
     }
 
     void AddGlyph(ref DrawnBounds bounds, int index)

@@ -108,7 +108,7 @@ public sealed class HighlightTests : IDisposable
     {
         var (rolling, scramble) = (new RollingModifier(), new ScrambleModifier());
         var text = host.Styled(
-            $"<d><b><c>0<a>12 <e={size}>34</e></a></c></b></d>", new HighlightModifier { GeometryMapping = mapping }, rolling, scramble, new ListModifier(), new SizeModifier());
+            $"<d><a><b><c>12 <e={size}>34</e></c></b></a></d>", new HighlightModifier { GeometryMapping = mapping }, rolling, scramble, new ListModifier(), new SizeModifier());
         var before = Seen();
         rolling.Roll = 2.5f;
         Assert.Equal(before, Seen());
