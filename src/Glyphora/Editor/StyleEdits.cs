@@ -32,7 +32,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
         if (editor.IsSecret || RuleOf(style) is not { CanWrap: true } rule) return false;
         if (editor.TextComponent?.ResolveStyleModifier(style.Exemplar, rule) is not { Owner: not null } modifier) return false;
 
-        (start, end) = Document.WithWholeReadings(start, end);
+        (start, end) = Document.WithWholeObjects(start, end);
         var state = Document.CaptureState();
         // One inside another, the two would be no markup at all with markers like "**", and of two colours the older might win.
         Document.RemoveStyles(start, end, other => other.modifier == modifier && other.CanSplit);

@@ -82,7 +82,8 @@ partial class TextEdits
         foreach (ref readonly var annotation in document.Annotations)
         {
             if (annotation.start > end) break;
-            if ((annotation.IsOfBlock || changesLines && annotation.BeginsLine) && shape.Start <= annotation.end) return true;
+            // A line end in a table's cell is a space.
+            if (annotation.IsOfBlock ? changesLines || shape.Start <= annotation.end : changesLines && annotation.BeginsLine && shape.Start <= annotation.end) return true;
         }
         return false;
     }
@@ -99,6 +100,7 @@ partial class TextEdits
         var carried = new List<SourceAnnotation>();
         document.CopyAnnotationsAfterEdit(shape, splice.Added, carried);
         foreach (var added in annotations) carried.Add(added with { start = added.start + shape.Start, end = added.end + shape.Start, order = long.MaxValue });
+        AttributedDocumentMarkup.AddProtectedLiterals(editor.InputParser, edited, carried);
         var projection = AttributedDocumentMarkup.BuildSyntaxInputProjection(edited, CollectionsMarshal.AsSpan(carried), document.Escape);
         var after = AttributedDocumentMarkup.Import(editor.InputParser, projection.Source, scratch, out var map);
         if (isTyped && charStart + splice.Added.Length < edited.Length && Map(typedEnd) == Map(typedEnd + 1)

@@ -34,6 +34,17 @@ partial class AttributeParser
 
     public ParseRule? LiteralEscapeRule() => Prepared.literalEscapeRule;
 
+    /// <summary>What makes links of bare addresses; null where they are text.</summary>
+    internal BaseModifier? AddressModifier => Prepared.derivedModifiers.FirstOrDefault(static pair => pair.Key is RawUrlParseRule).Value;
+
+    /// <summary>A rule that can write markup for such a modifier, with its own one.</summary>
+    internal (ParseRule Rule, BaseModifier Modifier)? FindWrapRule(BaseModifier modifier)
+    {
+        foreach (var (rule, other) in Prepared.ruleToModifier)
+            if (rule.CanWrap && other is not null && other.MatchesStyle(modifier)) return (rule, other);
+        return null;
+    }
+
     /// <summary>A character as a string, plain and escaped.</summary>
     public (string Text, string Escaped) GetLiteralEscape(char c)
     {

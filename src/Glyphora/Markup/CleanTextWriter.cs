@@ -34,7 +34,7 @@ ref struct CleanTextWriter
                 if (from == end) return;
                 start = from;
             }
-            if (isFormula && source[start] is '\r' or '\n') blockEnd = -1;
+            if (isFormula && UnicodeData.IsMandatoryBreakChar(source[start])) blockEnd = -1;
             else EndBlock();
         }
         if (!map.IsEmpty)

@@ -77,6 +77,10 @@ public sealed partial class CompositeParseRule : ParseRule
     public static T? FindLeaf<T>(ParseRule? root) where T : ParseRule =>
         root as T ?? (root as CompositeParseRule)?.Nested.Select(FindLeaf<T>).FirstOrDefault(found => found is not null);
 
+    /// <summary>The rule that writes the markup of another one, which may consist of several.</summary>
+    internal static ParseRule? WriterOf(ParseRule? rule, string? parameter) =>
+        rule is CompositeParseRule composite ? WriterOf(composite.Nested.FirstOrDefault(nested => nested?.Apply("", parameter) is not null), parameter) : rule;
+
     /// <summary>Of nested composites, the innermost rule has already signed.</summary>
     static void StampSource(ParseRule rule, PooledList<ParsedRange> results, int from)
     {

@@ -74,6 +74,7 @@ public sealed partial class RawUrlParseRule : ParseRule
     {
         '"' or '\'' or '<' or '>' or '[' or '\\' or ']' or '^' or '`' => false,
         > ' ' and <= 'z' or '~' => true,
+        '\u2028' or '\u2029' => false,
         >= '\u00A0' and <= '\uD7FF' or >= '\uF900' and <= '\uFDCF' or >= '\uFDF0' and <= '\uFFEF' => true,
         _ => false,
     };

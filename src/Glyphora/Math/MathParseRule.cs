@@ -147,7 +147,7 @@ public sealed partial class MathParseRule : ParseRule
         while (indent > lastBreakEnd && text[indent - 1] is ' ' or '\t') indent--;
         var breaksBefore = indent > lastBreakEnd && text[indent - 1] is not ('\n' or '\r' or '\u2028' or '\u2029');
         var (start, after) = (breaksBefore ? index : indent, AfterDisplay(text, match.Next));
-        var breaksAfter = after < text.Length && text[after] is not ('\n' or '\r');
+        var breaksAfter = after < text.Length && text[after] is not ('\n' or '\r' or '\u2028' or '\u2029');
 
         var formula = text[match.Start..match.End].Trim();
         if (formula.IsEmpty) results.Add(Delimiter(start, after, breaksBefore || breaksAfter));

@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.RegularExpressions;
 using static Halvane.EditAction;
 
 namespace Halvane.Tests.Editor;
@@ -184,6 +185,110 @@ public sealed class SeenAndSavedTests : EditorFixture
         editor = AddRich();
         editor.Text = markup;
         Assert.Equal(shown, editor.VisibleText);
+    }
+
+    /// <summary>Everything that takes a part of it, an edge, or more than it.</summary>
+    [Theory]
+    [InlineData("see https://a-b.c/d_e, x")]
+    [InlineData("p `a` ``b`c``")]
+    [InlineData("[2*3](u) a[b]c]\nd")]
+    [InlineData(@"\begin{tabular}{ll}ab&c\\\textbf{d}&e\end{tabular}x")]
+    [InlineData(@"\begin{table}\caption{T}\begin{tabular}{l}b\\c\end{tabular}\end{table}d")]
+    [InlineData("- one\n- two\nx")]
+    [InlineData("a $$x$$ b")]
+    public void WhateverIsDoneToAPartOfAThingIsSavedAsItIsSeen(string markup)
+    {
+        (editor, reader) = (AddAll(), AddAll());
+        var faults = new List<string>();
+        editor.Text = markup;
+        var count = editor.CodepointCount;
+        foreach (var policy in Enum.GetValues<TypingMarkupPolicy>())
+            for (var start = 0; start <= count; start++)
+                for (var end = start; end <= count; end++)
+                    foreach (var (name, deed) in (IEnumerable<(string, Action)>)
+                    [
+                        ("bold", () => editor.SetStyle<BoldModifier>(start, end, on: true)), ("italic", () => editor.SetStyle<ItalicModifier>(start, end, on: true)),
+                        ("struck", () => editor.SetStyle<StrikethroughModifier>(start, end, on: true)), ("link", () => editor.SetStyle<LinkModifier>(start, end, on: true, "u")),
+                        ("x", () => editor.HandleTextInput("x")), ("line end", () => editor.HandleTextInput("\n")), ("delete", editor.DeletePrevious),
+                        ("cut and paste", () => { editor.Cut(); editor.Paste(); }),
+                    ])
+                    {
+                        (editor.TypingMarkup, editor.Text) = (policy, markup);
+                        editor.Select(start, end);
+                        deed();
+                        reader.Text = editor.Text;
+                        var (seen, saved) = (SeenLetters(editor), SeenLetters(reader));
+                        if (seen != saved) faults.Add($"{policy}, {name} {start}-{end}: {seen}, saved {editor.Text}: {saved}");
+                    }
+        Assert.Empty(faults);
+
+        // A space looks the same with and without styles.
+        static string SeenLetters(GlyphoraEditable of) => Regex.Replace(Seen(of), @"(\s)[ᵇⁱˢᵘ]+", "$1");
+    }
+
+    [Theory]
+    [InlineData("see https://a-b.c/d~e now", 0, 0, null, "see https://a-b.c/d~e now")]
+    [InlineData("see https://a-b.c/d~e now", 12, 15, "b", @"see <link=https://a-b.c/d~e>https\://<b>a-b</b>.c/d~e</link> now")]
+    [InlineData("see https://a-b.c/d~e now", 15, 25, "s", @"see <link=https://a-b.c/d~e>https\://a-b.</link>~~<link=https://a-b.c/d~e>c/d~e</link> now~~")]
+    [InlineData("see https://a-b.c/d~e now", 4, 21, "b", "see <b>https://a-b.c/d~e</b> now")]
+    public void AnAddressStaysALinkWhateverIsInItAndWhateverIsStyled(string pasted, int start, int end, string? style, string expected)
+    {
+        editor = AddAll();
+        editor.PasteFromItems([new(ClipboardFormat.PlainText, pasted)]);
+        if (style == "b") editor.SetStyle<BoldModifier>(start, end, on: true);
+        if (style == "s") editor.SetStyle<StrikethroughModifier>(start, end, on: true);
+        Assert.Equal(expected, editor.Text);
+
+        var shown = AddAll().TextComponent!;
+        shown.Node.GetComponent<GlyphoraEditable>()!.Text = editor.Text;
+        Step();
+        foreach (var text in (GlyphoraBase[])[editor.TextComponent!, shown])
+        {
+            var spans = new List<(TextRange Range, BaseModifier? Modifier, string? Parameter)>();
+            text.AttributeParser!.CollectSpansForInspection(spans);
+            var links = spans.Where(span => span.Modifier is LinkModifier).Distinct().ToArray();
+            Assert.Equal((4, 17), (links[0].Range.start, links.Sum(link => link.Range.length)));
+            Assert.All(links, link => Assert.Equal("https://a-b.c/d~e", link.Parameter));
+        }
+    }
+
+    [Theory]
+    [InlineData("``a`b``", 2, 3, "", @"``a``\`")]
+    [InlineData("``a`b``", 0, 1, "", @"\```b``")]
+    [InlineData("- one\n- two", 0, 5, null, "- one\n- two")]
+    [InlineData("p$$x$$q", 0, 4, null, "p\u2028$$x$$\u2028q")]
+    [InlineData(@"\begin{tabular}{l}b\\c\end{tabular}d", 3, 3, "x", @"\begin{tabular}{l}b\\cx\end{tabular}d")]
+    [InlineData(@"\begin{tabular}{l}b\\\textbf{c}\end{tabular}d", 0, 1, "x", @"\begin{tabular}{l}x\\\textbf{c}\end{tabular}d")]
+    [InlineData("[2*3*4](u)a", 6, 6, "\n", "[2*3*4](u)a\n")]
+    public void WhatStandsBesideAnEditStaysWhatItWas(string markup, int start, int end, string? typed, string expected)
+    {
+        editor = AddAll();
+        foreach (var policy in Enum.GetValues<TypingMarkupPolicy>())
+        {
+            (editor.TypingMarkup, editor.Text) = (policy, markup);
+            editor.Select(start, end);
+            if (typed is null)
+            {
+                editor.Cut();
+                editor.Paste();
+            }
+            else if (typed == "") editor.DeletePrevious();
+            else editor.HandleTextInput(typed);
+            Assert.Equal(expected, editor.Text);
+        }
+    }
+
+    /// <summary>Knows code, bare addresses and markers for italics, too.</summary>
+    GlyphoraEditable AddAll()
+    {
+        var added = AddRich();
+        foreach (var (rule, modifier) in (IEnumerable<(ParseRule, BaseModifier)>)
+        [
+            (new RawUrlParseRule(), new LinkModifier()), (new LatexCommandRule(), new BoldModifier()),
+        ]) added.TextComponent!.Styles.Add(Style.FromSource(rule, modifier));
+        added.TextComponent!.Styles.Insert(1, Style.FromSource(new MarkdownWrapRule { Marker = "*" }, new ItalicModifier()));
+        added.TextComponent.Styles.Add(new() { Source = new CodeSpanRule() });
+        return added;
     }
 
     [Fact]

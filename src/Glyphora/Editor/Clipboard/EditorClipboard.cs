@@ -171,14 +171,13 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
         }
     }
 
-    /// <summary>Whether a place in what is pasted will begin a line that has no marker yet.</summary>
+    /// <summary>Whether a place in what is pasted will begin a line that has no marker yet: the last line goes on with what stands there.</summary>
     bool BeginsLine(int place, in InputEdit edit)
     {
         var (text, start, i) = (edit.text!, edit.insertCodepointIndex, 0);
         for (; place > 0; place--) i += Utf16.SizeAt(text, i);
-        if (i > 0) return text[i - 1] == '\n';
-        if (start > 0 && document.Text.GetCodepointAt(start - 1) != '\n') return false;
-        if (text.Contains('\n')) return true;
+        if ((i > 0 ? text[i - 1] : start > 0 ? document.Text.GetCodepointAt(start - 1) : '\n') != '\n') return false;
+        if (text.IndexOf('\n', i) >= 0) return true;
         foreach (ref readonly var annotation in document.Annotations)
             if (annotation.BeginsLine && annotation.start == start) return false;
         return true;

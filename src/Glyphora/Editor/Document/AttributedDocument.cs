@@ -54,7 +54,11 @@ sealed class AttributedDocument
     {
         UniteMarkers();
         while (HasMarkers && AttributedDocumentMarkup.FindDeadMarkers(Text.ToString(), Annotations, Escape) is { Count: > 0 } dead)
-            foreach (var (style, start, end) in dead) RemoveStyles(start, end, other => other.order == style.order && other.rule == style.rule);
+        {
+            var isSettled = true;
+            foreach (var (style, start, end) in dead) isSettled &= !RemoveStyles(start, end, other => other.order == style.order && other.rule == style.rule);
+            if (isSettled) return;
+        }
     }
 
     /// <summary>Some style is written with markers that depend on what stands beside them.</summary>
@@ -110,7 +114,7 @@ sealed class AttributedDocument
     public bool RemoveStyles(int start, int end, Predicate<SourceAnnotation>? predicate = null)
     {
         var isChanged = false;
-        (start, end) = WithWholeReadings(start, end);
+        (start, end) = WithWholeObjects(start, end);
         for (var i = annotations.Count - 1; i >= 0; i--)
         {
             var style = annotations[i];
@@ -127,12 +131,15 @@ sealed class AttributedDocument
         return true;
     }
 
-    /// <summary>The range that a style can have: a reading stands over all of its text, and would be there twice if a style parted it.</summary>
-    public (int Start, int End) WithWholeReadings(int start, int end)
+    /// <summary>
+    /// The range that a style can have: a reading stands over all of its text, and would be there twice if a style parted it. Nor is there a place for
+    /// markup in what other markup puts in, as the number of a caption.
+    /// </summary>
+    public (int Start, int End) WithWholeObjects(int start, int end)
     {
         var (first, last) = (start, end);
-        foreach (ref readonly var reading in Annotations)
-            if (reading.sourceRule is RubyParseRule && reading.Overlaps(start, end)) (first, last) = (Math.Min(first, reading.start), Math.Max(last, reading.end));
+        foreach (ref readonly var one in Annotations)
+            if ((one.IsAtomic || one.sourceRule is RubyParseRule) && one.Overlaps(start, end)) (first, last) = (Math.Min(first, one.start), Math.Max(last, one.end));
         return (first, last);
     }
 
@@ -194,7 +201,7 @@ sealed class AttributedDocument
             var from = Text.CodepointToCharIndex(Math.Max(annotation.start, start)) - offset;
             var to = Text.CodepointToCharIndex(Math.Min(annotation.end, end)) - offset;
             if (from >= to) continue;
-            if (!annotation.IsStyle) protectedRanges.Add((from, to));
+            if (!annotation.IsStyle && !IsOwnEscape(annotation)) protectedRanges.Add((from, to));
             // An undo can bring back a style that the text has lost since.
             if (annotation.modifier is not { Owner: not null } modifier) continue;
             var rule = annotation.sourceRule ?? annotation.rule!;
@@ -203,6 +210,9 @@ sealed class AttributedDocument
         }
         protectedRanges.Sort();
     }
+
+    /// <summary>An escape that an editor writes by itself, before a character of markup. An address may have it, and is one all the same.</summary>
+    bool IsOwnEscape(in SourceAnnotation annotation) => AttributedDocumentMarkup.IsOwnEscape(Parser, annotation);
 
     /// <summary>Whether putting the old text back would fail to put the annotations back too.</summary>
     public bool EditNeedsAnnotationSnapshot(int start, int end)
@@ -267,14 +277,18 @@ sealed class AttributedDocument
         var lineStart = added.LastIndexOf('\n') is >= 0 and var lineBreak ? edit.Start + edit.Inserted - Utf16.CountCodepoints(added[(lineBreak + 1)..])
             : edit.Start == 0 || Text.GetCodepointAt(edit.Start - 1) == '\n' ? edit.Start : -1;
         var all = CollectionsMarshal.AsSpan(list);
-        if (edit.Removed > 0)
-        {
-            KeepEndsOfTables(all, edit);
-            KeepBracesInPairs(all, edit);
-        }
+        if (edit.Removed > 0) KeepEndsOfTables(all, edit);
+        KeepBracesInPairs(all, edit);
+        var goesIntoCell = !added.StartsWith('\n') && IsAtEndOfTable(all, edit);
         var (kept, isItem) = (0, false);
         foreach (ref var annotation in all)
         {
+            if (goesIntoCell && annotation.IsAtomic && annotation.start == edit.Start && annotation.end == edit.Start)
+            {
+                annotation.start = annotation.end = edit.Start + edit.Inserted;
+                all[kept++] = annotation;
+                continue;
+            }
             // Of the list items that an edit joins, the first keeps its marker.
             var isJoined = edit.Removed > 0 && annotation.BeginsLine && edit.Start <= annotation.start && annotation.start <= edit.Start + edit.Removed;
             if (isJoined && isItem || !annotation.TryRemap(edit, lineStart)) continue;
@@ -282,6 +296,22 @@ sealed class AttributedDocument
             all[kept++] = annotation;
         }
         list.RemoveRange(kept, list.Count - kept);
+    }
+
+    /// <summary>Whether something is typed at the end of a last cell, and not behind the table: that begins a line of its own.</summary>
+    static bool IsAtEndOfTable(Span<SourceAnnotation> all, in EditShape edit)
+    {
+        if (edit.Removed > 0) return false;
+        var (endsTable, endsLine) = (false, false);
+        foreach (ref readonly var one in all)
+        {
+            if (one.start > edit.Start) break;
+            if (one is not { IsAtomic: true, sourceRule: TabularParseRule, prefix: { } markup } || one.start != edit.Start) continue;
+            if (one.end > one.start) endsLine |= markup == "";
+            else if (TabularParseRule.DepthChange(markup) is var change && change > 0) return false;
+            else endsTable |= change < 0;
+        }
+        return endsTable && endsLine;
     }
 
     /// <summary>Who deletes from a table into the text beside it means neither of its ends: without one, that text would become a cell, or the markup text.</summary>

@@ -63,8 +63,8 @@ static partial class AttributedDocumentMarkup
         /// <summary>Gets the markers that depend on what stands beside them, if somebody asks.</summary>
         public List<(SourceAnnotation Style, MarkdownWrapRule Rule, int Position, int CharIndex, int Place, bool IsOpening)>? Markers { get; init; }
 
-        /// <summary>Where lines end. Looked for only if there are links.</summary>
-        List<int>? lineEnds;
+        /// <summary>Line ends and brackets. Looked for only if there are links.</summary>
+        List<(int Place, char Char)>? breakers;
 
         /// <summary>The text ends in a bare escape, which would turn the markup behind it into text.</summary>
         bool isEscapeOpen;
@@ -77,11 +77,14 @@ static partial class AttributedDocumentMarkup
                 var piece = annotation;
                 if (piece.IsStyle && !includesStyles && !piece.BeginsLine) continue;
                 // A style that no markup can express is lost; its text stays.
-                if (piece.prefix is null && !TryGetExportSyntax(piece.sourceRule ?? piece.rule, piece.parameter, out piece.prefix, out piece.suffix))
-                    continue;
+                if (piece.prefix is null)
+                {
+                    piece.sourceRule = CompositeParseRule.WriterOf(piece.sourceRule ?? piece.rule, piece.parameter);
+                    if (!TryGetExportSyntax(piece.sourceRule, piece.parameter, out piece.prefix, out piece.suffix)) continue;
+                }
                 piece.start = Math.Clamp(piece.start, 0, count);
                 piece.end = Math.Clamp(piece.end, piece.start, count);
-                if ((piece.sourceRule ?? piece.rule) is MarkdownLinkParseRule) AddLines(piece);
+                if ((piece.sourceRule ?? piece.rule) is MarkdownLinkParseRule) AddLink(piece, annotations);
                 else pieces.Add(piece);
             }
             pieces.Sort(SourceAnnotation.CompareAnnotations);
@@ -91,7 +94,7 @@ static partial class AttributedDocumentMarkup
             if (mapsPlaces) (before, insertion, after) = (new int[count + 1], new int[count + 1], new int[count + 1]);
         }
 
-        /// <summary>Of two pieces of code that touch, the backticks between them would be a part. Nor may those in a piece end it.</summary>
+        /// <summary>Of two pieces of code that touch, the backticks between them would be a part.</summary>
         void UniteCode()
         {
             for (int i = 0, last = -1; i < pieces.Count; i++)
@@ -104,16 +107,49 @@ static partial class AttributedDocumentMarkup
                 }
                 else last = i;
             }
-            if (!text.Contains('`')) return;
-            var (place, index) = (0, 0);
-            foreach (ref var piece in CollectionsMarshal.AsSpan(pieces))
-                if (piece.sourceRule is CodeSpanRule)
-                    piece.prefix = piece.suffix = CodeSpanRule.MarkerFor(text.AsSpan(CharAt(piece.start)..CharAt(piece.end)), piece.prefix!.Length);
+            if (text.Contains('`')) KeepBackticksApart();
+        }
 
-            int CharAt(int position)
+        /// <summary>Backticks in code don't end it if its markers are longer. Those at its edges can't be a part of it, and are text beside it.</summary>
+        void KeepBackticksApart()
+        {
+            if (!pieces.Exists(static piece => piece.sourceRule is CodeSpanRule)) return;
+            var (chars, loose) = (new List<int>(), new List<int>());
+            for (var i = 0; i < text.Length; i += Utf16.SizeAt(text, i)) chars.Add(i);
+            chars.Add(text.Length);
+            PartCodeAtStyles(place => text[chars[place]] == '`' || text[chars[place] - 1] == '`');
+            foreach (ref var piece in CollectionsMarshal.AsSpan(pieces))
             {
-                for (; place < position; place++) index += Utf16.SizeAt(text, index);
-                return index;
+                if (piece.sourceRule is not CodeSpanRule) continue;
+                var (from, to) = (chars[piece.start], chars[piece.end]);
+                for (; from < to && text[from] == '`'; from++) piece.start++;
+                for (; from < to && text[to - 1] == '`'; to--) piece.end--;
+                piece.prefix = piece.suffix = CodeSpanRule.MarkerFor(text.AsSpan(from..to), piece.prefix!.Length);
+                for (var i = 1; i <= from && text[from - i] == '`'; i++) loose.Add(piece.start - i);
+                for (var i = 0; to + i < text.Length && text[to + i] == '`'; i++) loose.Add(piece.end + i);
+            }
+            pieces.RemoveAll(static piece => piece.sourceRule is CodeSpanRule && piece.start == piece.end);
+            if (escape is null) return;
+            foreach (var i in loose.Distinct())
+                if (!pieces.Exists(piece => piece.IsAtomic && piece.Overlaps(i, i + 1))) pieces.Add(Escaped(i, '`', escape.Value));
+            pieces.Sort(SourceAnnotation.CompareAnnotations);
+        }
+
+        /// <summary>Where other markup begins or ends in code, that is written in two pieces, each with edges of its own.</summary>
+        void PartCodeAtStyles(Predicate<int> matters)
+        {
+            var edges = new SortedSet<int>();
+            foreach (var piece in pieces)
+                if (piece is { IsAtomic: false, BeginsLine: false, sourceRule: not CodeSpanRule }) edges.UnionWith([piece.start, piece.end]);
+            for (var i = 0; i < pieces.Count; i++)
+            {
+                if (pieces[i] is not { sourceRule: CodeSpanRule } code) continue;
+                foreach (var edge in edges.GetViewBetween(code.start, code.end))
+                {
+                    if (edge == code.start || edge == code.end || !matters(edge)) continue;
+                    pieces[i] = code with { end = edge };
+                    pieces.Insert(++i, code = code with { start = edge });
+                }
             }
         }
 
@@ -145,24 +181,38 @@ static partial class AttributedDocumentMarkup
             return char.IsWhiteSpace(text[i]);
         }
 
-        /// <summary>A link in Markdown ends with its line.</summary>
-        void AddLines(SourceAnnotation link)
+        /// <summary>A link in Markdown ends with its line, and all in it is text: it goes around things and line breaks, and around brackets without a partner.</summary>
+        void AddLink(SourceAnnotation link, ReadOnlySpan<SourceAnnotation> annotations)
         {
-            lineEnds ??= FindLineEnds();
-            for (var i = lineEnds.BinarySearch(link.start) is var found && found < 0 ? ~found : found; i < lineEnds.Count && lineEnds[i] < link.end; i++)
+            var gaps = new List<(int Start, int End)>();
+            foreach (ref readonly var other in annotations)
             {
-                if (link.start < lineEnds[i]) pieces.Add(link with { end = lineEnds[i] });
-                link.start = lineEnds[i] + 1;
-                if (link.start == link.end) return;
+                if (other.start >= link.end) break;
+                if (other.IsAtomic && other.Overlaps(link.start, link.end) && other.rule?.ProvidesLiteralEscape != true) gaps.Add((other.start, other.end));
             }
-            pieces.Add(link);
+            var brackets = new Stack<int>();
+            breakers ??= FindBreakers();
+            for (var i = breakers.BinarySearch((link.start, '\0')) is var found && found < 0 ? ~found : found; i < breakers.Count && breakers[i].Place < link.end; i++)
+            {
+                var (place, c) = breakers[i];
+                if (c == '[') brackets.Push(place);
+                else if (c == '\n' || !brackets.TryPop(out _)) gaps.Add((place, place + 1));
+            }
+            foreach (var place in brackets) gaps.Add((place, place + 1));
+            gaps.Sort();
+            foreach (var (start, end) in gaps)
+            {
+                if (link.start < start) pieces.Add(link with { end = start });
+                link.start = Math.Max(link.start, end);
+            }
+            if (link.start < link.end || gaps.Count == 0) pieces.Add(link);
         }
 
-        List<int> FindLineEnds()
+        List<(int Place, char Char)> FindBreakers()
         {
-            var found = new List<int>();
+            var found = new List<(int, char)>();
             for (int i = 0, place = 0; i < text.Length; i += Utf16.SizeAt(text, i), place++)
-                if (text[i] == '\n') found.Add(place);
+                if (text[i] is '\n' or '[' or ']') found.Add((place, text[i]));
             return found;
         }
 
@@ -232,22 +282,34 @@ static partial class AttributedDocumentMarkup
 
         void TransitionStack(bool opensInnermost = true)
         {
-            // Nor can one of those that protect their content stand in another: a link within a link parts that one.
+            // Nor can one of those that protect their content stand in another: a link within a link parts that one, and needs no code in it.
             var wanted = this.wanted;
-            if (wanted.Count > 1 && ProtectsContent(wanted[^2])) wanted = [.. wanted.Where(i => !ProtectsContent(i)), wanted[^1]];
+            if (wanted.Count > 1 && ProtectsContent(wanted[^2]))
+            {
+                var innermost = wanted.FindLastIndex(i => ProtectsContent(i) && pieces[i].IsStyle);
+                wanted = [.. wanted.Where(i => !ProtectsContent(i)), wanted[innermost < 0 ? ^1 : innermost]];
+            }
             var shared = 0;
             while (shared < open.Count && shared < wanted.Count && open[shared] == wanted[shared]) shared++;
             for (; open.Count > shared; open.RemoveAt(open.Count - 1))
             {
+                KeepFromRowEnd(pieces[open[^1]].suffix);
                 NoteMarker(open[^1], isOpening: false);
                 output.Append(pieces[open[^1]].suffix);
             }
             while (open.Count < wanted.Count && (opensInnermost || !ProtectsContent(wanted[open.Count])))
             {
                 open.Add(wanted[open.Count]);
+                KeepFromRowEnd(pieces[open[^1]].prefix);
                 NoteMarker(open[^1], isOpening: true);
                 output.Append(pieces[open[^1]].prefix);
             }
+        }
+
+        /// <summary>A star right behind the end of a table's row would belong to that.</summary>
+        void KeepFromRowEnd(string? markup)
+        {
+            if (tableDepth > 0 && markup is ['*', ..] && output is { Length: > 1 } && output[^1] == '\\' && output[^2] == '\\') output.Append(' ');
         }
 
         void NoteMarker(int piece, bool isOpening)

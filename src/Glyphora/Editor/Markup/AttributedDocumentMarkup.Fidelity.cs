@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Runtime.InteropServices;
 
 namespace Halvane;
@@ -16,11 +17,121 @@ static partial class AttributedDocumentMarkup
         if (parser is null) return annotations;
         var written = new List<SourceAnnotation>();
         AddLiteralAnnotations(parser, text, written);
+        if (escape is { } prefix && FindAddresses(parser, text, annotations) is { Count: > 0 } addresses)
+        {
+            var whole = WithWholeAddresses(parser, text, annotations, addresses, prefix);
+            if (ReadsBack(parser, text, whole, escape)) return whole;
+            var outside = written.FindAll(one => !addresses.Exists(address => one.Overlaps(address.Start, address.End)));
+            RemoveCovered(outside, whole);
+            whole = Merge(outside, whole);
+            if (ReadsBack(parser, text, whole, escape)) return whole;
+        }
         RemoveCovered(written, annotations);
-        if (written.Count == 0 || ReadsBack(parser, text, annotations, escape)) return annotations;
-        written.AddRange(annotations);
+        return written.Count == 0 || ReadsBack(parser, text, annotations, escape) ? annotations : Merge(written, annotations);
+    }
+
+    static ReadOnlySpan<SourceAnnotation> Merge(List<SourceAnnotation> added, ReadOnlySpan<SourceAnnotation> annotations)
+    {
+        added.AddRange(annotations);
+        added.Sort(SourceAnnotation.CompareAnnotations);
+        return CollectionsMarshal.AsSpan(added);
+    }
+
+    static readonly SearchValues<char> addressStarts = SearchValues.Create(new RawUrlParseRule().ScanTriggers);
+
+    /// <summary>An address in the text, with what makes it a link.</summary>
+    readonly record struct Address(int Start, int End, int CharStart, string Url, BaseModifier Link);
+
+    /// <summary>Finds the bare addresses that are links as they stand there.</summary>
+    static List<Address> FindAddresses(AttributeParser parser, string text, ReadOnlySpan<SourceAnnotation> annotations)
+    {
+        var found = new List<Address>();
+        if (parser.AddressModifier is not { } link) return found;
+        var (rule, ranges, position) = (new RawUrlParseRule(), new PooledList<ParsedRange>(1), 0);
+        for (var (i, last) = (0, 0); i < text.Length && text.AsSpan(i).IndexOfAny(addressStarts) is >= 0 and var distance;)
+        {
+            i += distance;
+            var end = rule.TryMatch(text, i, ranges);
+            if (end <= i)
+            {
+                i++;
+                continue;
+            }
+            position += Utf16.CountCodepoints(text.AsSpan(last..i));
+            var address = new Address(position, position + Utf16.CountCodepoints(text.AsSpan(i..end)), i, ranges[0].Parameters.PrimaryValue!, link);
+            if (!IsHidden(annotations, address)) found.Add(address);
+            (last, i, position) = (end, end, address.End);
+            ranges.Clear();
+        }
+        ranges.Return();
+        return found;
+
+        bool IsHidden(ReadOnlySpan<SourceAnnotation> annotations, in Address address)
+        {
+            foreach (ref readonly var other in annotations)
+                if (other.Overlaps(address.Start, address.End) && (other.IsStyle ? other.modifier.MatchesStyle(address.Link) : !IsOwnEscape(parser, other))) return true;
+            return false;
+        }
+    }
+
+    /// <summary>An escape that an editor writes by itself, before a character of markup.</summary>
+    public static bool IsOwnEscape(AttributeParser? parser, in SourceAnnotation annotation) => parser is not null
+        && annotation is { IsAtomic: true, rule.ProvidesLiteralEscape: true, replacement: [var c] } && c < parser.LiteralEscapeTable.Length && parser.LiteralEscapeTable[c];
+
+    /// <summary>
+    /// An address ends at an escape, and takes markers for a part of itself. So it has no escapes; and where a style begins or ends in it, it is written as
+    /// a link with a name, or else as text.
+    /// </summary>
+    static ReadOnlySpan<SourceAnnotation> WithWholeAddresses(
+        AttributeParser parser, string text, ReadOnlySpan<SourceAnnotation> annotations, List<Address> addresses, char escape)
+    {
+        var written = new List<SourceAnnotation>();
+        foreach (ref readonly var annotation in annotations)
+        {
+            var (start, end) = (annotation.start, annotation.end);
+            if (!IsOwnEscape(parser, annotation) || !addresses.Exists(address => address.Start <= start && end <= address.End)) written.Add(annotation);
+        }
+        foreach (var address in addresses)
+        {
+            if (written.FindAll(style => style.IsStyle && IsParted(address, style)) is not { Count: > 0 } styles) continue;
+            if (parser.FindWrapRule(address.Link) is (var rule, var link))
+            {
+                // A style that reaches beyond the link goes around a piece of it: its markers may have no place right behind.
+                SortedSet<int> edges = [address.Start, address.End];
+                foreach (var style in styles)
+                    if (style.start < address.Start) edges.Add(style.end);
+                    else if (style.end > address.End) edges.Add(style.start);
+                foreach (var (start, end) in edges.Zip(edges.Skip(1)))
+                    written.Add(new() { start = start, end = end, modifier = link, rule = rule, sourceRule = rule, parameter = address.Url });
+            }
+            var sign = text.AsSpan(address.CharStart).IndexOfAny(':', '.');
+            written.Add(Escaped(address.Start + sign, text[address.CharStart + sign], escape));
+        }
         written.Sort(SourceAnnotation.CompareAnnotations);
         return CollectionsMarshal.AsSpan(written);
+
+        static bool IsParted(in Address address, in SourceAnnotation style) => address.Start < style.end && style.end < address.End
+            || address.Start < style.start && (style.start < address.End || style.start == address.End && (style.sourceRule ?? style.rule) is MarkdownWrapRule);
+    }
+
+    static readonly BackslashEscapeRule escapeRule = new();
+
+    /// <summary>A character that is to be text.</summary>
+    static SourceAnnotation Escaped(int position, char c, char escape) => new()
+    {
+        start = position, end = position + 1, kind = SourceAnnotationKind.Replacement,
+        rule = escapeRule, sourceRule = escapeRule, prefix = $"{escape}{c}", suffix = "", replacement = c.ToString(),
+    };
+
+    /// <summary>Adds escapes for all that would be markup, were it not in a style that protects it.</summary>
+    public static void AddProtectedLiterals(AttributeParser? parser, string text, List<SourceAnnotation> annotations)
+    {
+        var styles = annotations.FindAll(static style => style.IsStyle && (style.sourceRule ?? style.rule)?.ProtectsContent == true);
+        if (styles.Count == 0) return;
+        var escapes = new List<SourceAnnotation>();
+        AddLiteralAnnotations(parser, text, escapes);
+        RemoveCovered(escapes, CollectionsMarshal.AsSpan(annotations));
+        annotations.AddRange(escapes.Where(one => styles.Exists(style => one.Overlaps(style.start, style.end))));
     }
 
     /// <summary>Has each character that could begin markup written with an escape.</summary>

@@ -37,7 +37,18 @@ static partial class AttributedDocumentMarkup
             this.source = source;
             parser?.CollectMarkupMatches(source, matches, includeSelfClosing: true);
             matches.RemoveAll(static match => !match.IsComplete);
+            LeaveBracesToCommands();
             if (mapsPlaces) (toDocument, toInsertion) = (new int[source.Length + 1], [0]);
+        }
+
+        /// <summary>A table takes out every brace in it, also one that closes a command: written for both, there would be one more each time.</summary>
+        void LeaveBracesToCommands()
+        {
+            if (!matches.Exists(static match => match.range.IsSelfClosing && match.rule is TabularParseRule)) return;
+            var closes = new HashSet<int>();
+            foreach (var match in matches)
+                if (!match.range.IsSelfClosing && match.range.closeStart < match.range.closeEnd) closes.Add(match.range.closeStart);
+            matches.RemoveAll(match => match.range is { IsSelfClosing: true, insertString: "" } range && closes.Contains(range.openStart));
         }
 
         public SourceMap Map => new(toDocument!, [.. toInsertion!]);
