@@ -483,6 +483,43 @@ public sealed class DocumentTests : IDisposable
     }
 
     [Fact]
+    public void Of_two_fingers_the_first_one_drags()
+    {
+        var events = new EventSystem();
+        var (text, content) = (host.Add(s_lines, 10, 10, 20), new Node("Content", rect: UiRect.Box(400, 3000)));
+        var (scroll, view, window) = (new ScrollRect { Content = content.Rect }, new GlyphoraDocumentView { Inertia = false }, new DraggableRect());
+        host.Canvas.Add(new Node("Events") { events });
+        host.Canvas.Add(new Node("Scroll", rect: UiRect.Box(400, 400)) { scroll, content });
+        host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 400)) { view, text.Node });
+        host.Canvas.Add(new Node("Window", rect: UiRect.Box(400, 400)) { window });
+        host.Step(3);
+        foreach (var (dragged, place) in ((UiComponent, Func<double>)[])
+            [(scroll, () => content.Rect!.AnchoredPosition.Y), (view, () => view.Position), (window, () => window.Rect.AnchoredPosition.Y)])
+        {
+            PointerEventData first = new(events) { PointerId = 0 }, second = new(events) { PointerId = 1 };
+            Send(first, 100, EventKind.BeginDrag);
+            Send(second, 200, EventKind.BeginDrag);
+            Send(second, 210, EventKind.Drag);
+            var start = place();
+            Send(first, 110, EventKind.Drag);
+            var way = place() - start;
+            Assert.InRange(way, 1, 40);
+            Send(second, 210, EventKind.EndDrag);
+            Send(first, 120, EventKind.Drag);
+            Assert.Equal(start + 2 * way, place(), 0.1);
+            Send(first, 120, EventKind.EndDrag);
+            Send(second, 300, EventKind.Drag);
+            Assert.Equal(start + 2 * way, place(), 0.1);
+
+            void Send(PointerEventData finger, float y, EventKind kind)
+            {
+                finger.Position = new(200, y);
+                EventSystem.Execute(dragged.Node, finger, kind);
+            }
+        }
+    }
+
+    [Fact]
     public void After_an_empty_text_the_next_one_is_seen_from_its_start()
     {
         var text = host.Add(string.Concat(Enumerable.Repeat("A line\n", 40)), 10, 10, 20);

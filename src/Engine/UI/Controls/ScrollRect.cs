@@ -33,7 +33,9 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
     // The content's edges in the space of the viewport.
     Vector2 m_min, m_max;
     (Vector2 Min, Vector2 Max, Rect View)? m_told;
-    bool m_isDragging, m_isAtRest;
+    bool m_isAtRest;
+    // The pointer that drags. Another finger doesn't: the content would jump from one to the other.
+    int? m_pointer;
     // The list around this one, while that has the drag.
     ScrollRect? m_dragged;
 
@@ -107,23 +109,20 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
 
     public void OnBeginDrag(PointerEventData data)
     {
-        if (data.Button != PointerButton.Primary || !IsActiveAndEnabled || m_content is null) return;
+        if (data.Button != PointerButton.Primary || !IsActiveAndEnabled || m_content is null || m_pointer is not null) return;
         var way = Vector2.Abs(data.Position - data.PressPosition);
         m_dragged = (way.X > way.Y ? IsHorizontal : IsVertical) ? null : Outer;
-        if (m_dragged is not null)
-        {
-            EventSystem.Execute(m_dragged.Node, data, EventKind.BeginDrag);
-            return;
-        }
-        if (!Viewport.TryGetLocalPoint(data.Position, out m_dragStart)) return;
+        if (m_dragged is not null) EventSystem.Execute(m_dragged.Node, data, EventKind.BeginDrag);
+        else if (!Viewport.TryGetLocalPoint(data.Position, out m_dragStart)) return;
         m_contentStart = m_content.AnchoredPosition;
-        m_isDragging = true;
+        m_pointer = data.PointerId;
     }
 
     public void OnDrag(PointerEventData data)
     {
+        if (data.PointerId != m_pointer) return;
         if (m_dragged is not null) EventSystem.Execute(m_dragged.Node, data, EventKind.Drag);
-        if (!m_isDragging || m_content is null || !Viewport.TryGetLocalPoint(data.Position, out var point)) return;
+        if (!IsDragging || m_content is null || !Viewport.TryGetLocalPoint(data.Position, out var point)) return;
         Measure();
         var position = m_contentStart + point - m_dragStart;
         var beyond = BeyondEdges(position - m_content.AnchoredPosition);
@@ -137,10 +136,9 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
 
     public void OnEndDrag(PointerEventData data)
     {
-        if (data.Button != PointerButton.Primary) return;
+        if (data.PointerId != m_pointer) return;
         if (m_dragged is not null) EventSystem.Execute(m_dragged.Node, data, EventKind.EndDrag);
-        m_dragged = null;
-        m_isDragging = m_isAtRest = false;
+        (m_dragged, m_pointer, m_isAtRest) = (null, null, false);
     }
 
     public void OnScroll(PointerEventData data)
@@ -218,9 +216,8 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
 
     protected override void OnDisabled()
     {
-        m_dragged?.m_isDragging = false;
-        m_dragged = null;
-        m_isDragging = false;
+        m_dragged?.m_pointer = null;
+        (m_dragged, m_pointer) = (null, null);
         m_velocity = default;
     }
 
@@ -232,7 +229,7 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
         var delta = GameHost.Current.Time.UnscaledDelta;
         if (delta <= 0) return;
         var position = m_content.AnchoredPosition;
-        if (m_isDragging)
+        if (IsDragging)
         {
             if (HasInertia) m_velocity = Vector2.Lerp(m_velocity, (position - m_previousPosition) / delta, Math.Min(delta * 10, 1));
         }
@@ -243,6 +240,8 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
         }
         m_previousPosition = m_content.AnchoredPosition;
     }
+
+    bool IsDragging => m_pointer is not null && m_dragged is null;
 
     /// <summary>The list that this one is a part of.</summary>
     ScrollRect? Outer => Node.Parent?.FindAbove<ScrollRect>();

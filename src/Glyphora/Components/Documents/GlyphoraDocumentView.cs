@@ -52,7 +52,9 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
 
     /// <summary>In units a second, and the way of this frame. X counts to the right of the text, y down.</summary>
     Vector2 velocity, dragTravel;
-    bool isDragging, isScrolling, areBarsChanging;
+    bool isScrolling, areBarsChanging;
+    /// <summary>The pointer that drags: another finger doesn't.</summary>
+    int? dragPointer;
 
     public enum StartEdge { Top, Bottom }
 
@@ -89,7 +91,7 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
 
     protected override void OnDisabled()
     {
-        isDragging = false;
+        dragPointer = null;
         velocity = default;
         if (Exists(verticalScrollbar)) verticalScrollbar.ValueChanged -= OnVerticalScrollbar;
         if (Exists(horizontalScrollbar)) horizontalScrollbar.ValueChanged -= OnHorizontalScrollbar;
@@ -106,7 +108,7 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
     {
         if (!Exists(attached)) return;
         var delta = GameHost.Current.Time.UnscaledDelta;
-        if (delta > 0 && isDragging)
+        if (delta > 0 && dragPointer is not null)
         {
             if (inertia) velocity += (dragTravel / delta - velocity) * Math.Clamp(delta * 10, 0, 1);
         }
@@ -142,14 +144,15 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
 
     void IBeginDragHandler.OnBeginDrag(PointerEventData data)
     {
-        if (data.Button != PointerButton.Primary || !Exists(attached) || !attached.Rect.TryGetLocalPoint(data.Position, out lastPointer)) return;
-        isDragging = true;
+        if (data.Button != PointerButton.Primary || dragPointer is not null || !Exists(attached)
+            || !attached.Rect.TryGetLocalPoint(data.Position, out lastPointer)) return;
+        dragPointer = data.PointerId;
         dragTravel = default;
     }
 
     void IDragHandler.OnDrag(PointerEventData data)
     {
-        if (!isDragging || data.Button != PointerButton.Primary || !Exists(attached) || !attached.Rect.TryGetLocalPoint(data.Position, out var point)) return;
+        if (data.PointerId != dragPointer || !Exists(attached) || !attached.Rect.TryGetLocalPoint(data.Position, out var point)) return;
         var travel = new Vector2(lastPointer.X - point.X, point.Y - lastPointer.Y);
         lastPointer = point;
         dragTravel += travel;
@@ -158,7 +161,7 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
 
     void IEndDragHandler.OnEndDrag(PointerEventData data)
     {
-        if (data.Button == PointerButton.Primary) isDragging = false;
+        if (data.PointerId == dragPointer) dragPointer = null;
     }
 
     void IScrollHandler.OnScroll(PointerEventData data)
