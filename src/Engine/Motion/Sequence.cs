@@ -188,14 +188,17 @@ public sealed class Sequence : Tween
         while (m_position < to);
     }
 
-    /// <summary>The next time at which a step begins, has waited out its delay or ends, or the end of this frame's way.</summary>
+    /// <summary>The time on its own clock at which next something happens inside. On the way back, and with an easing, it can't be told.</summary>
+    double NextInside => IsLinear && !m_isGoingBack ? Delay + m_round * Duration + NextEvent(Duration) : double.PositiveInfinity;
+
+    /// <summary>The next time at which a step begins, has waited out its delay, comes to one of its own steps or ends, or the end of this frame's way.</summary>
     double NextEvent(double to)
     {
         var next = to;
         if (m_next < m_steps.Count) next = Math.Min(next, m_steps[m_next].Start);
         for (var i = 0; i < m_next; i++)
             if (m_steps[i] is { Tween: { IsOver: false, IsComplete: false } tween, End: var end } step)
-                foreach (var time in (ReadOnlySpan<double>)[step.Start + tween.Delay, end])
+                foreach (var time in (ReadOnlySpan<double>)[step.Start + tween.Delay, step.Start + ((tween as Sequence)?.NextInside ?? 0), end])
                     if (time > m_position + Tolerance) next = Math.Min(next, time);
         return Math.Max(next, m_position);
     }
