@@ -3,7 +3,7 @@ using Zarnock.Engine.Assets;
 namespace Halvane;
 
 /// <summary>Serves the entries of an asset that somebody chose.</summary>
-public abstract partial class AssetNamedCatalog<TEntry, TAsset> : BoundNamedCatalog<TEntry, TAsset>, IStateChangeSource
+public abstract partial class AssetNamedCatalog<TEntry, TAsset> : BoundNamedCatalog<TEntry, TAsset>, IStateChangeSource, IRestoredState
     where TAsset : DataAsset, INamedCatalog<TEntry>
 {
     [StateProperty(nameof(ApplyAssetChange))]
@@ -18,6 +18,8 @@ public abstract partial class AssetNamedCatalog<TEntry, TAsset> : BoundNamedCata
     }
 
     protected sealed override TAsset? ResolveAsset() => asset;
+
+    void IRestoredState.OnRestored() => RebindResolvedAsset();
 
     void ApplyAssetChange(StateMember member)
     {

@@ -6,7 +6,7 @@ namespace Halvane;
 /// A catalog that belongs to one component or modifier, with entries of its own. It listens to them from the first question or subscription
 /// on, which may come from any thread, and passes their changes on to its owner.
 /// </summary>
-public abstract partial class InlineNamedCatalog<TEntry> : INamedCatalog<TEntry>, IStateChangeSource
+public abstract partial class InlineNamedCatalog<TEntry> : INamedCatalog<TEntry>, IStateChangeSource, IRestoredState
 {
     [StateList(nameof(ApplyEntriesChange))]
     StyledList<TEntry> entries = new();
@@ -75,6 +75,13 @@ public abstract partial class InlineNamedCatalog<TEntry> : INamedCatalog<TEntry>
 
     protected void RaiseChanged(in NamedCatalogChange<TEntry> change) => changed?.Invoke(this, in change);
     protected void RaiseStateChanged(IStateChangeSource source, in StateChange change) => stateChanged?.Invoke(source, in change);
+
+    void IRestoredState.OnRestored()
+    {
+        State.Invalidate();
+        BindEntries();
+        RaiseChanged(NamedCatalogChange<TEntry>.Reset);
+    }
 
     void ApplyEntriesChange(in StateListMutation<TEntry> mutation)
     {

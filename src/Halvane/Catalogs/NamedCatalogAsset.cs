@@ -4,7 +4,7 @@ using Zarnock.Engine.Assets;
 namespace Halvane;
 
 /// <summary>A catalog that many share: an asset with a list of entries.</summary>
-public abstract partial class NamedCatalogAsset<TEntry> : DataAsset, INamedCatalog<TEntry>
+public abstract partial class NamedCatalogAsset<TEntry> : DataAsset, INamedCatalog<TEntry>, IRestoredState
 {
     [StateList(nameof(ApplyEntriesChange), Validator = nameof(ValidateEntriesMutation))]
     StyledList<TEntry> entries = new();
@@ -58,6 +58,13 @@ public abstract partial class NamedCatalogAsset<TEntry> : DataAsset, INamedCatal
     }
 
     protected override void OnDisabled() => state?.Unbind();
+
+    void IRestoredState.OnRestored()
+    {
+        State.Invalidate();
+        BindEntries();
+        RaiseChanged(NamedCatalogChange<TEntry>.Reset);
+    }
 
     void ApplyEntriesChange(in StateListMutation<TEntry> mutation)
     {

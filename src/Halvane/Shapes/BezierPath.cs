@@ -8,7 +8,7 @@ namespace Halvane;
 /// A chain of cubic curves through knots, for one thread at a time. Each edit publishes one change, or none when it changes nothing.
 /// </summary>
 [StateSource]
-public sealed partial class BezierPath
+public sealed partial class BezierPath : IRestoredState
 {
     [StateList(nameof(NotifyKnotsChanged), Name = "MutableKnots", IsPublic = false)] List<BezierKnot> knots = [];
 
@@ -127,7 +127,7 @@ public sealed partial class BezierPath
     /// <summary>Puts a knot on the curve without changing its course, and returns its index.</summary>
     public int SplitSegment(int segment, float t)
     {
-        ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual((uint)segment, (uint)Count, nameof(segment));
+        ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual((uint)segment, (uint)SegmentCount, nameof(segment));
         List<BezierKnot> edited = [.. knots];
         var ends = CollectionsMarshal.AsSpan(edited);
         edited.Insert(segment + 1, BezierKnotEdit.Split(ref ends[segment], ref ends[(segment + 1) % Count], t));
@@ -156,6 +156,8 @@ public sealed partial class BezierPath
 
     static void Encapsulate(Vector2 point, ref float minX, ref float minY, ref float maxX, ref float maxY) =>
         (minX, minY, maxX, maxY) = (Math.Min(minX, point.X), Math.Min(minY, point.Y), Math.Max(maxX, point.X), Math.Max(maxY, point.Y));
+
+    void IRestoredState.OnRestored() => Revision++;
 
     void NotifyKnotsChanged(in StateListMutation<BezierKnot> mutation)
     {

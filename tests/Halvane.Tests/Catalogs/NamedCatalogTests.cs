@@ -57,6 +57,31 @@ public sealed class NamedCatalogTests : IDisposable
     }
 
     [Fact]
+    public void Names_lead_where_they_did_when_a_snapshot_was_put_back()
+    {
+        InlineBadges inline = new();
+        BadgesOfAsset ofAsset = new() { Asset = m_asset };
+        foreach (var (catalog, entries) in ((INamedCatalog<Badge>, StateList<Badge>)[])[(m_asset, m_asset.Entries), (inline, inline.Entries), (ofAsset, m_asset.Entries)])
+        {
+            var badge = new Badge("a");
+            entries.ReplaceAll([badge]);
+            catalog.Changed += m_listener.OnChanged;
+            var before = new StateObjectSnapshot((IStateObject)catalog);
+            if (catalog == ofAsset) ofAsset.Asset = null;
+            else entries.ReplaceAll([new Badge("b")]);
+            Assert.False(catalog.TryGet("a", out _));
+            m_listener.Heard.Clear();
+            before.Restore();
+            Assert.Equal((true, false), (catalog.TryGet("a", out _), catalog.TryGet("b", out _)));
+
+            badge.Name = "c";
+            Assert.True(catalog.TryGet("c", out _));
+            Assert.Equal(["Reset ->- -1 -1 !", "Value a>c -1 -1 !"], m_listener.Heard);
+            catalog.Changed -= m_listener.OnChanged;
+        }
+    }
+
+    [Fact]
     public void Listens_to_each_entry_once_while_it_is_enabled()
     {
         var badge = new Badge("a");

@@ -56,6 +56,9 @@ public sealed class BezierPathTests
         Assert.Equal(
             0, Vector2.Distance(early, path.Evaluate(segment, 0.5f)) + Vector2.Distance(late, path.Evaluate(segment + 1, 0.5f)), 0.0001f);
         Assert.Equal(4, path.SegmentCount);
+
+        path.Closed = false;
+        Assert.Throws<ArgumentOutOfRangeException>("segment", () => path.SplitSegment(3, 0.5f));
     }
 
     [Fact]

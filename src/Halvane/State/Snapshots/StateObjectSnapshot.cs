@@ -31,6 +31,7 @@ public readonly struct StateObjectSnapshot
         for (var i = 0; i < access.Length; i++) access[i].RestoreState(Value, members![i]);
         StateOwnership.Free(Value);
         Value.StateTable.Settle(Value);
+        (Value as IRestoredState)?.OnRestored();
         return Value;
     }
 }
