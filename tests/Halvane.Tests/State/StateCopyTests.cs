@@ -1,3 +1,4 @@
+using System.Text;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
@@ -104,6 +105,8 @@ public sealed partial class StateCopyTests
         Assert.True(StateCopy.TryReplay(copy, sample));
         Assert.Empty(copy.Heard);
 
+        Assert.NotSame(sample.Notes, copy.Notes);
+
         sample.Text = "b";
         sample.Parts.Move(2, 0);
         sample.Parts[1].Size = 5;
@@ -126,6 +129,10 @@ public sealed partial class StateCopyTests
     public void A_value_that_is_held_as_an_object_is_copied_as_one()
     {
         Assert.All((object[])[5, DayOfWeek.Friday, new DateTime(2000, 1, 1), (1, "a")], label => Assert.Equal(label, StateCopy.Copy(new Labelled { Label = label }).Label));
+
+        object[] shared = [typeof(int), new Version(1, 2), new Uri("http://a.b")];
+        Assert.All(shared, label => Assert.Same(label, StateCopy.Copy(new Labelled { Label = label }).Label));
+        Assert.Equal("a", StateCopy.Copy(new Labelled { Label = new StringBuilder("a") }).Label!.ToString());
 
         var margin = new Margin { Widths = [1] };
         var copy = (Margin)StateCopy.Copy(new Labelled { Label = margin }).Label!;

@@ -7,5 +7,8 @@ public sealed class PassiveAccess<TOwner, TValue>(string name, FieldReference<TO
     internal override void Copy(object source, object target, StateCopyContext context) =>
         reference((TOwner)target) = StateCopy.CopyAny(reference((TOwner)source), context);
 
-    internal override void Replay(object source, object target, StateCopyContext context) => reference((TOwner)target) = reference((TOwner)source);
+    internal override bool IsReference => !StateEquality<TValue>.ByValue;
+
+    /// <summary>What a copy has for itself stays its own.</summary>
+    internal override void Replay(object source, object target, StateCopyContext context) => Copy(source, target, context);
 }

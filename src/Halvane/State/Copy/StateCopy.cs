@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Text;
 using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.UI;
@@ -20,8 +21,11 @@ public static partial class StateCopy
 
     static StateCopy()
     {
-        // A curve never changes, so it can be shared. A rectangle is a node's own.
+        // What never changes can be shared. A rectangle is a node's own.
         Register<AnimationCurve>(static curve => curve);
+        Register<Version>(static version => version);
+        Register<Uri>(static address => address);
+        Register<StringBuilder>(static text => new(text.ToString()));
         Register<UiRect>(static rect => rect);
     }
 

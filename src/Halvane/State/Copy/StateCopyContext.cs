@@ -30,13 +30,13 @@ public sealed class StateCopyContext
     /// <summary>Arrays and lists are copied for each reference to them; only one that is inside itself leads back to the copy being made.</summary>
     internal Dictionary<object, object> OpenCollections { get; } = new(ReferenceIdentityComparer<object>.Instance);
 
-    /// <summary>Strings, engine objects and templates are shared, all else is copied once.</summary>
+    /// <summary>Strings, types, engine objects and templates are shared, all else is copied once.</summary>
     [return: NotNullIfNotNull(nameof(source))]
     public T? Copy<T>(T? source) where T : class => (T?)CopyObject(source);
 
     internal object? CopyObject(object? source) => source switch
     {
-        null or string or EngineObject or ITemplate => source,
+        null or string or Type or EngineObject or ITemplate => source,
         _ when copies?.GetValueOrDefault(source) is { } copy => copy,
         IStateCopyable copyable => copyable.CreateStateCopy(this),
         _ => StateCopy.CopyForeign(source, this),
