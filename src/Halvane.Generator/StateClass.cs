@@ -31,7 +31,8 @@ sealed class StateClass
     public List<StateMemberModel> Members { get; } = [];
     public IReadOnlyList<Mistake> Mistakes => mistakes;
 
-    public bool IsSource => Type.Has("StateSourceAttribute");
+    /// <summary>It gets the event, unless a base class has it.</summary>
+    public bool IsSource => Type.Has("StateSourceAttribute") && !Type.WithBases().Skip(1).Any(type => type.Has("StateSourceAttribute"));
 
     /// <summary>Whether the class or a base can publish a change.</summary>
     public bool CanPublish => Type.WithBases().Any(type => type.Has("StateSourceAttribute") || type.GetMembers("PublishStateChange").Length > 0);

@@ -70,7 +70,7 @@ sealed class StateMemberModel
     /// <summary>The tables of a class hold its members by their names, and so none can be called like a table.</summary>
     string? FindTakenName(INamedTypeSymbol type)
     {
-        if (Name is "Members" or "StateAccess") return Name;
+        if (Name is "Members" or "StateAccess" || List is null && Name is "Table" or "All" or "Marked") return Name;
         var property = List?.PropertyName ?? Name;
         return Kind != StateMemberKind.Field && (property is "Members" or "StateAccess" || property == type.Name || type.GetMembers(property).Length > 0) ? property : null;
     }
@@ -109,7 +109,7 @@ sealed class StateMemberModel
         var unit = number.Option("Clamp01", false);
         var min = unit ? 0 : number.Option("Min", double.NegativeInfinity);
         var max = unit ? 1 : number.Option("Max", double.PositiveInfinity);
-        var type = field.Type.Full();
+        var type = (field.Type.IsOptional() ? ((INamedTypeSymbol)field.Type).TypeArguments[0] : field.Type).Full();
         return double.IsInfinity(min) && double.IsInfinity(max) ? null : (Literal(min, type), Literal(max, type));
     }
 

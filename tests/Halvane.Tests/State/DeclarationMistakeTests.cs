@@ -26,6 +26,7 @@ public sealed class DeclarationMistakeTests
     [InlineData("partial class C { [StateProperty] readonly int size; }", "HV0010", "'size' is state")]
     [InlineData("[StateSource] partial record C { [StateProperty] int size; }", "HV0015", "'C' holds state")]
     [InlineData("partial class C { [StateList] List<int> members; }", "HV0016", "'members' would be known as 'Members'")]
+    [InlineData("partial class C { [StateProperty] bool marked; }", "HV0016", "'marked' would be known as 'Marked'")]
     [InlineData("partial class C { [StateProperty] int Size; }", "HV0016", "'C' has something else of that name")]
     [InlineData("partial class C { [StateProperty] int c; }", "HV0016", "'c' would be known as 'C'")]
     [InlineData("partial class C { [StateField] int size; public int Size => size; }", "", "")]

@@ -17,7 +17,14 @@ public sealed partial class StateSetterTests
         void ApplyAngle(double previous, ref double current) => current %= 360;
     }
 
-    readonly Dial dial = new();
+    /// <summary>Publishes through its base, whatever it says of itself.</summary>
+    [StateSource]
+    sealed partial class FineDial : Dial
+    {
+        [NumberStateProperty(Min = 1, Max = 5)] int? steps;
+    }
+
+    readonly Dial dial = new FineDial();
     readonly List<StateChange> changes = [];
 
     public StateSetterTests() => dial.Changed += (IStateChangeSource source, in StateChange change) =>
@@ -45,6 +52,17 @@ public sealed partial class StateSetterTests
 
         Assert.Equal(stored, dial.Level);
         Assert.Equal(announced, changes.Count);
+    }
+
+    [Fact]
+    public void A_derived_class_has_the_listeners_of_its_base_and_a_missing_number_no_bounds()
+    {
+        var fine = (FineDial)dial;
+        (fine.Steps, fine.Label) = (9, "a");
+        Assert.Equal(5, fine.Steps);
+        fine.Steps = null;
+        Assert.Null(fine.Steps);
+        Assert.Equal([FineDial.Members.Steps, Dial.Members.Label, FineDial.Members.Steps], changes.Select(change => change.Member));
     }
 
     [Fact]

@@ -28,4 +28,8 @@ public static class StateValue
         if (value > max) value = max;
         return value;
     }
+
+    /// <summary>The same for a number that may be missing.</summary>
+    public static T? Clamp<T>(T? value, T min, T max) where T : struct, System.Numerics.IComparisonOperators<T, T, bool> =>
+        value is { } number ? Clamp(number, min, max) : null;
 }
