@@ -21,9 +21,9 @@ public struct Gradient : IEquatable<Gradient>, IStateSnapshot<Gradient>
         this.interpolation = interpolation;
         for (var i = 1; i < stops?.Length; i++)
         {
-            // Stops that are in order keep it, also those at the same place.
             if (!(stops[i].time < stops[i - 1].time)) continue;
-            Array.Sort(this.stops!, static (a, b) => a.time.CompareTo(b.time));
+            // Two stops at one place are a hard edge, and must not change sides.
+            this.stops!.OrderBy(static stop => stop.time).ToArray().CopyTo(this.stops!, 0);
             break;
         }
     }

@@ -29,6 +29,7 @@ public sealed class GradientTests
 
         var hard = Make(Smooth, (0, s_red), (0.5f, s_red), (0.5f, s_blue), (1, s_blue));
         Assert.Equal((s_red, s_blue), (hard.Evaluate(0.5f), hard.Evaluate(0.50001f)));
+        Assert.Equal([s_green, s_red, s_blue], Make(Smooth, (0.5f, s_red), (0.5f, s_blue)).WithAddedStop(new(0, s_green)).Stops.Select(stop => stop.color));
         Assert.Equal((Color.White, s_green), (default(Gradient).Evaluate(0.3f), Make(Smooth, (0.7f, s_green)).Evaluate(0)));
     }
 
