@@ -40,7 +40,11 @@ sealed class StyleEdits(GlyphoraEditable editor)
         var isJoined = joinsNeighbour && (IsSame(Innermost(other => other.end == start)) && Document.ExtendStylesEndingAt(start, end, IsOfKind)
             || IsSame(Innermost(other => other.start == end)) && Document.ExtendStylesStartingAt(end, start, IsOfKind));
         if (!isJoined)
-            Document.AddAnnotation(new() { start = start, end = end, modifier = modifier, rule = rule, sourceRule = rule, parameter = parameter });
+            Document.AddAnnotation(new()
+            {
+                start = start, end = end, modifier = modifier, rule = rule, sourceRule = rule, parameter = parameter,
+                fullParameters = editor.InputParser?.ReadBack(rule, parameter),
+            });
         Commit(start, end, state);
         return true;
 

@@ -98,7 +98,7 @@ partial class TextEdits
         var needsState = NeedsState(shape, annotations) || splice.Added.Contains('\n') || splice.Removed.Contains('\n');
         var edited = string.Concat(before.AsSpan(0, charStart), splice.Added, before.AsSpan(charStart + splice.Removed.Length));
         var carried = new List<SourceAnnotation>();
-        document.CopyAnnotationsAfterEdit(shape, splice.Added, carried);
+        document.CopyAnnotationsAfterEdit(shape, splice.Added, CollectionsMarshal.AsSpan(annotations), carried);
         foreach (var added in annotations) carried.Add(added with { start = added.start + shape.Start, end = added.end + shape.Start, order = long.MaxValue });
         AttributedDocumentMarkup.AddProtectedLiterals(editor.InputParser, edited, carried);
         var projection = AttributedDocumentMarkup.BuildSyntaxInputProjection(edited, CollectionsMarshal.AsSpan(carried), document.Escape);

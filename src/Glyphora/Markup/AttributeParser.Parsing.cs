@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Halvane;
@@ -98,6 +99,16 @@ partial class AttributeParser
         if (text.IsEmpty) return;
         var visitor = new MatchVisitor(this, into, includeSelfClosing);
         Prepared.rules.Walk(text, ref visitor);
+    }
+
+    /// <summary>What a modifier gets from the markup that a rule writes for a parameter.</summary>
+    internal StrongBox<ModifierParameters>? ReadBack(ParseRule rule, string? parameter)
+    {
+        var matches = new List<MarkupMatch>();
+        CollectMarkupMatches(rule.Apply("x", parameter), matches, includeSelfClosing: false);
+        foreach (var match in matches)
+            if (match.rule == rule) return match.range.FullParameters;
+        return null;
     }
 
     /// <summary>The markup that a text leaves open, one after the other; null for none.</summary>

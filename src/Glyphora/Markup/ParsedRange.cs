@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Halvane;
 
 /// <summary>What a rule found: content, the markup around it and what a modifier needs to know. Ends are exclusive; -1 is nowhere.</summary>
@@ -67,6 +69,10 @@ public struct ParsedRange
             return label is null ? parameters : parameters.WithLabel(label);
         }
     }
+
+    /// <summary>The same, where they say more than their text does by itself: defaults, a label, or a value that counts as a whole.</summary>
+    internal readonly StrongBox<ModifierParameters>? FullParameters =>
+        parameterMode is ModifierParameterMode.Positional && defaultParameter is null && label is null ? null : new(Parameters);
 
     public void SetDefaultParameter(string? value) => defaultParameter = value;
 

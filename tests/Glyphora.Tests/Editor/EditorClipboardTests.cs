@@ -1,5 +1,6 @@
 using Halvane.Tests.Selection;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.UI;
 using Zarnock.Testing;
 
 namespace Halvane.Tests.Editor;
@@ -52,6 +53,33 @@ public sealed class EditorClipboardTests : EditorFixture
         Assert.Equal((plain, rest), (SelectionHost.Copied, editor.Text));
         Run(editor, EditAction.Paste);
         Assert.Equal(pasted, editor.Text);
+    }
+
+    [Theory]
+    [InlineData("<b>one</b> two")]
+    [InlineData("<b>one two</b>")]
+    [InlineData("<u>one</u> <i>two</i>")]
+    public void PastedStylesTakeThePlaceOfThoseThatTheReplacedTextHad(string markup)
+    {
+        var editor = Open(markup);
+        Run(editor, EditAction.SelectAll, EditAction.Copy, EditAction.Paste);
+        Assert.Equal(markup, editor.Text);
+        Run(editor, EditAction.SelectAll, EditAction.PasteAsPlain, EditAction.Undo);
+        Assert.Equal(markup, editor.Text);
+    }
+
+    [Fact]
+    public void AStyleComesBackAsItWasAlsoWhereOthersDoTheSameInAnotherWay()
+    {
+        var editor = Add();
+        editor.TextComponent!.Styles.Add(Style.Tag(new ColorModifier { Color = new(255, 0, 0) }, "red"));
+        editor.TextComponent.Styles.Add(Style.FromSource(new MarkdownWrapRule { Marker = "++" }, new ColorModifier { Color = new(0, 255, 0) }));
+        const string markup = "<red>a</red> ++b++ <color=blue>c</color>";
+        editor.Text = markup;
+        EventSystem.Current!.Select(editor.Node);
+        Step();
+        Run(editor, EditAction.SelectAll, EditAction.Cut, EditAction.Paste);
+        Assert.Equal(markup, editor.Text);
     }
 
     [Fact]

@@ -218,6 +218,59 @@ public sealed class MarkupEditingTests : EditorFixture
         Assert.Equal(markup, editor.Text);
     }
 
+    /// <summary>Writes down what it is told.</summary>
+    sealed class Listener : BaseModifier
+    {
+        public string Told { get; private set; } = "";
+
+        protected override void OnApply(in RangeApplyContext context) =>
+            Told = $"{context.PrimaryValue}|{context.Parameters.ResolvedValue}|{context.Parameters.Label}";
+    }
+
+    /// <summary>"[page|text]".</summary>
+    sealed class PageRule : ParseRule
+    {
+        public override string MarkupTriggers => "[";
+        public override bool CanWrap => true;
+        public override string Apply(string content, string? parameter) => $"[{parameter}|{content}]";
+
+        public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
+        {
+            if (text[index] != '[' || text[index..].IndexOf('|') is not (> 0 and var bar) || text[index..].IndexOf(']') is not (> 0 and var end)) return index;
+            var range = new ParsedRange(index, index + bar + 1, index + end, index + end + 1, text[(index + 1)..(index + bar)].ToString());
+            range.SetOpaquePrimary(null);
+            results.Add(range);
+            return index + end + 1;
+        }
+    }
+
+    [Theory]
+    [InlineData("tag", null, "<x>net</x>", "|red,2|")]
+    [InlineData("tag", "blue", "<x=blue>net</x>", "|blue,2|")]
+    [InlineData("marker", null, "::net::", "|red,2|")]
+    [InlineData("own", "a,b;c", "[a,b;c|net]", "a,b;c|a,b;c|")]
+    public void AModifierIsToldTheSameWhetherItsMarkupIsReadPastedOrAddedByACommand(string kind, string? parameter, string markup, string told)
+    {
+        ParseRule rule = kind switch
+        {
+            "tag" => new TagRule("x") { DefaultParameter = "red,2" },
+            "marker" => new MarkdownWrapRule { Marker = "::", DefaultParameter = "red,2" },
+            _ => new PageRule(),
+        };
+        var (editor, listener) = (Open(), new Listener());
+        editor.TextComponent!.Styles.Add(Style.FromSource(rule, listener));
+        editor.InsertText("net");
+        editor.SelectAll();
+        editor.ApplyStyle<Listener>(parameter);
+        Step();
+        Assert.Equal((markup, told), (editor.Text, listener.Told));
+        Run(editor, EditAction.Cut, EditAction.Paste);
+        Assert.Equal((markup, told), (editor.Text, listener.Told));
+        editor.Text = kind == "tag" ? markup.Replace("<x", "<x #sea") : markup;
+        Step();
+        Assert.Equal(kind == "tag" ? told + "sea" : told, listener.Told);
+    }
+
     [Fact]
     public void AStyleIsSwitchedWhereTheCaretIsNow()
     {

@@ -137,7 +137,7 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
             {
                 if (adapter.Format == ClipboardFormat.PlainText && editor.EffectivePlainTextPaste is PlainTextPastePolicy.Parse)
                     InsertMarkup(content.Text[skipped..], EditReasons.Paste);
-                else InsertPasteContent(content.Text[skipped..], PasteAnnotations.Build(content, skipped));
+                else InsertPasteContent(content.Text[skipped..], PasteAnnotations.Build(content, skipped, editor.InputParser));
             }
             finally
             {

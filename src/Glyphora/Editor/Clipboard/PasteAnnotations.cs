@@ -7,7 +7,8 @@ static class PasteAnnotations
 {
     /// <param name="content">What the clipboard has.</param>
     /// <param name="skipped">So many units at its start are left out.</param>
-    public static List<SourceAnnotation> Build(ClipboardPasteContent content, int skipped)
+    /// <param name="parser">Reads the markup of the text that they are pasted into.</param>
+    public static List<SourceAnnotation> Build(ClipboardPasteContent content, int skipped, AttributeParser? parser)
     {
         var annotations = new List<SourceAnnotation>();
         if (content.Spans.Count == 0) return annotations;
@@ -22,7 +23,7 @@ static class PasteAnnotations
                 modifier = span.Modifier, rule = span.Rule, sourceRule = span.Rule, parameter = span.Parameter,
                 prefix = code ?? CompositeParseRule.FindLeaf<MarkdownListParseRule>(span.Rule)?.MarkerOf(span.Parameter), suffix = code,
             };
-            if (!span.IsAtomic) annotations.Add(annotation);
+            if (!span.IsAtomic) annotations.Add(annotation with { fullParameters = parser?.ReadBack(span.Rule, span.Parameter) });
             else if (RuleForObjects(span.Rule) is { } rule && rule.SelfClosing(span.Parameter) is { } markup)
                 annotations.Add(annotation with
                 {

@@ -83,7 +83,7 @@ sealed class AttributedDocument
     {
         var shape = Splice(start, removed, text);
         if (!shape.ChangesText && inserted.IsEmpty) return default;
-        Remap(annotations, shape, text);
+        Remap(annotations, shape, text, inserted);
         Append(inserted, shape.Start);
         // Markup without content stays where it is when what stood beside it moves on.
         if (shape.Removed > 0 || !inserted.IsEmpty || annotations.Exists(static annotation => annotation.start == annotation.end)) Normalize();
@@ -156,12 +156,13 @@ sealed class AttributedDocument
     public bool ExtendStylesStartingAt(int position, int newStart, Predicate<SourceAnnotation>? predicate = null) =>
         ChangeStyles(style => style.start == position && predicate?.Invoke(style) != false, style => style with { start = newStart });
 
-    /// <summary>Fills a list with the annotations as an edit would leave them.</summary>
-    public void CopyAnnotationsAfterEdit(in EditShape edit, ReadOnlySpan<char> added, List<SourceAnnotation> destination)
+    /// <summary>Fills a list with the annotations as an edit would leave them, without those that come with its text.</summary>
+    public void CopyAnnotationsAfterEdit(
+        in EditShape edit, ReadOnlySpan<char> added, ReadOnlySpan<SourceAnnotation> inserted, List<SourceAnnotation> destination)
     {
         destination.Clear();
         destination.AddRange(annotations);
-        Remap(destination, edit, added);
+        Remap(destination, edit, added, inserted);
         destination.Sort(SourceAnnotation.CompareAnnotations);
     }
 
@@ -205,7 +206,7 @@ sealed class AttributedDocument
             // An undo can bring back a style that the text has lost since.
             if (annotation.modifier is not { Owner: not null } modifier) continue;
             var rule = annotation.sourceRule ?? annotation.rule!;
-            var (parameters, payload) = rule.Recall(annotation.parameter);
+            var (parameters, payload) = annotation.fullParameters is { Value: var full } ? (full, null) : rule.Recall(annotation.parameter);
             spans.Add(new(from, to, modifier, parameters, rule, payload: payload) { place = TextRange.Between(annotation.start, annotation.end) });
         }
         protectedRanges.Sort();
@@ -272,7 +273,7 @@ sealed class AttributedDocument
         return Text.Replace(from, Text.CodepointToCharIndex(start + removed) - from, text);
     }
 
-    void Remap(List<SourceAnnotation> list, in EditShape edit, ReadOnlySpan<char> added)
+    void Remap(List<SourceAnnotation> list, in EditShape edit, ReadOnlySpan<char> added, ReadOnlySpan<SourceAnnotation> inserted)
     {
         var lineStart = added.LastIndexOf('\n') is >= 0 and var lineBreak ? edit.Start + edit.Inserted - Utf16.CountCodepoints(added[(lineBreak + 1)..])
             : edit.Start == 0 || Text.GetCodepointAt(edit.Start - 1) == '\n' ? edit.Start : -1;
@@ -280,7 +281,8 @@ sealed class AttributedDocument
         if (edit.Removed > 0) KeepEndsOfTables(all, edit);
         KeepBracesInPairs(all, edit);
         var goesIntoCell = !added.StartsWith('\n') && IsAtEndOfTable(all, edit);
-        var (kept, isItem) = (0, false);
+        var (kept, isItem, bringsStyles) = (0, false, false);
+        foreach (ref readonly var annotation in inserted) bringsStyles |= annotation.IsStyle && !annotation.BeginsLine;
         foreach (ref var annotation in all)
         {
             if (goesIntoCell && annotation.IsAtomic && annotation.start == edit.Start && annotation.end == edit.Start)
@@ -291,7 +293,10 @@ sealed class AttributedDocument
             }
             // Of the list items that an edit joins, the first keeps its marker.
             var isJoined = edit.Removed > 0 && annotation.BeginsLine && edit.Start <= annotation.start && annotation.start <= edit.Start + edit.Removed;
-            if (isJoined && isItem || !annotation.TryRemap(edit, lineStart)) continue;
+            // What is typed over a bold word is bold. Text that comes with its own styles has those.
+            var isReplaced = bringsStyles && annotation is { IsAtomic: false, BeginsLine: false } && edit.Start <= annotation.start
+                && annotation.start < annotation.end && annotation.end <= edit.Start + edit.Removed;
+            if (isJoined && isItem || isReplaced || !annotation.TryRemap(edit, lineStart)) continue;
             isItem |= isJoined;
             all[kept++] = annotation;
         }

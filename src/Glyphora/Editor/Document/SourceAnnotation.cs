@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Halvane;
 
 /// <summary>A piece of markup: the code points of the shown text that it covers, and how it is written.</summary>
@@ -12,6 +14,9 @@ public struct SourceAnnotation
     public ParseRule? sourceRule;
 
     public string? parameter;
+
+    /// <summary>What the modifier gets, where that is more than <see cref="parameter"/>.</summary>
+    internal StrongBox<ModifierParameters>? fullParameters;
 
     /// <summary>The opening markup as it was written; all of it for a replacement. Null for a style that a command added.</summary>
     public string? prefix;

@@ -182,6 +182,7 @@ static partial class AttributedDocumentMarkup
                 rule = match.rule,
                 sourceRule = range.sourceRule ?? match.rule,
                 parameter = range.Parameters.PrimaryValue ?? range.Parameters.ResolvedValue,
+                fullParameters = range.IsSelfClosing ? null : range.FullParameters,
                 prefix = prefix,
                 suffix = suffix,
                 replacement = range.insertString,

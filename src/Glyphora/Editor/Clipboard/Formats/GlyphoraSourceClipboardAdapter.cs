@@ -15,7 +15,8 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
     {
         if (context.VisibleText.Length == 0) return null;
         var spans = context.Spans.Where(span => span.Signature.Length > 0)
-            .Select(span => new GlyphoraClipboardFragment.Span(span.Offset, span.Length, span.Signature, span.Parameter ?? "", span.IsAtomic));
+            .Select(span => new GlyphoraClipboardFragment.Span(
+                span.Offset, span.Length, span.Signature, span.Parameter ?? "", span.IsAtomic, MarkupOf(span, context.TextComponent)));
         return JsonSerializer.Serialize(new(context.VisibleText, [.. spans]), Json.Default.GlyphoraClipboardFragment);
     }
 
@@ -26,7 +27,7 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
         foreach (var span in fragment.Spans ?? [])
         {
             if (span is null || (uint)span.Offset >= text.Length) continue;
-            if (!target.TryGetStyleBySignature(span.Signature, out var style) || style.Source is not ParseRule rule) continue;
+            if (FindStyle(target, span) is not { Source: ParseRule rule } style) continue;
             var length = span.SelfClosing ? 1 : Math.Min(span.Length, text.Length - span.Offset);
             if (length < 1 || !ClipboardPasteContent.IsScalarBoundary(text, span.Offset)
                 || !ClipboardPasteContent.IsScalarBoundary(text, span.Offset + length)) continue;
@@ -38,6 +39,17 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
         // Of spans over the same text the first is the outer one; a document takes the last for that.
         spans.Reverse();
         return new(text, [.. spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder))]);
+    }
+
+    /// <summary>Only where what the style does doesn't tell it from others, as with a tag for red text and one for blue.</summary>
+    static string? MarkupOf(ClipboardSpan span, GlyphoraBase? text) =>
+        text?.GetStylesOfType(span.Modifier.GetType()).Count(style => style.Modifier!.Signature == span.Signature) > 1 ? span.Rule.Identity : null;
+
+    static Style? FindStyle(GlyphoraBase text, GlyphoraClipboardFragment.Span span)
+    {
+        if (!text.TryGetStyleBySignature(span.Signature, out var first) || span.Markup is null) return first;
+        return text.GetStylesOfType(first.Modifier!.GetType()).FirstOrDefault(
+            style => style.Modifier!.Signature == span.Signature && style.Source?.Identity == span.Markup) ?? first;
     }
 
     static GlyphoraClipboardFragment? Read(string? payload)
@@ -54,7 +66,9 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
 
     sealed record GlyphoraClipboardFragment(string? Text, GlyphoraClipboardFragment.Span?[]? Spans)
     {
-        public sealed record Span(int Offset, int Length, string? Signature, string? Parameter, bool SelfClosing);
+        public sealed record Span(
+            int Offset, int Length, string? Signature, string? Parameter, bool SelfClosing,
+            [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? Markup = null);
     }
 
     [JsonSerializable(typeof(GlyphoraClipboardFragment)), JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase)]
