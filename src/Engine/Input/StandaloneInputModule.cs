@@ -28,8 +28,9 @@ public sealed class StandaloneInputModule : InputModule
         }
         Navigate(events);
         ProcessFingers(events);
-        // While a finger is down, the mouse is wherever it was left.
+        // While a finger is down, the mouse is wherever it was left, and lets go: nobody would see its button come up.
         if (Input.HasMouse && Input.Touches.Count == 0) ProcessMouse(events);
+        else foreach (var button in m_buttons) button.Cancel();
     }
 
     public override void Activate()

@@ -77,6 +77,21 @@ public sealed class PointerEventTests : IDisposable
     }
 
     [Fact]
+    public void The_mouse_holds_nothing_any_more_when_a_finger_has_come()
+    {
+        Send(InputEvent.MouseDown(new(20, 0)));
+        m_host.Step();
+        Send(InputEvent.Touch(InputEventKind.TouchDown, 0, new(300, 0)));
+        m_host.Step();
+        Send(InputEvent.MouseUp(new(20, 0)), InputEvent.Touch(InputEventKind.TouchUp, 0, new(300, 0)));
+        m_host.Step(2);
+        Send(InputEvent.MouseMove(new(60, 0)));
+        m_host.Step();
+
+        Assert.Equal("button enter, list enter, button down, button up", string.Join(", ", m_log));
+    }
+
+    [Fact]
     public void Losing_the_focus_ends_a_press_without_a_click()
     {
         Send(InputEvent.MouseDown(new(20, 0)));
