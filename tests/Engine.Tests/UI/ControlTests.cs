@@ -53,6 +53,23 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void Arrow_keys_stay_in_their_row_where_a_grid_has_a_gap()
+    {
+        var row = (ReadOnlySpan<Button>)[Add(0, 0), Add(220, 0)];
+        Add(110, -110);
+        Add(110, 110);
+        Assert.Same(row[1], row[0].FindNeighbour(MoveDirection.Right));
+        Assert.Same(row[0], row[1].FindNeighbour(MoveDirection.Left));
+
+        Button Add(float x, float y)
+        {
+            var button = new Button();
+            m_canvas.Add(new Node(rect: UiRect.Box(100, 100, x, y)) { new Image(), button });
+            return button;
+        }
+    }
+
+    [Fact]
     public void A_toggle_set_quietly_tells_nobody()
     {
         var (toggle, log) = (new Toggle(), new List<bool>());

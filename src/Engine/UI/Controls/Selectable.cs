@@ -99,7 +99,7 @@ public class Selectable : UiComponent, IPointerDownHandler, IPointerUpHandler, I
         direction = Vector2.Normalize(direction);
         var across = new Vector2(-direction.Y, direction.X);
         var area = Rect.GetBounds();
-        var (best, bestRank) = ((Selectable?)null, (false, 0f));
+        var (best, bestRank) = ((Selectable?)null, (false, false, 0f));
         foreach (var other in s_all)
         {
             if (other == this || !other.IsFoundByKeys) continue;
@@ -110,7 +110,9 @@ public class Selectable : UiComponent, IPointerDownHandler, IPointerUpHandler, I
             var offset = MathF.Abs(Vector2.Dot(way, across));
             var aside = Math.Max(offset - Reach(area, across) - Reach(place, across), 0) + offset / 10;
             // What also reaches back past the own middle lies rather beside than ahead.
-            var rank = (Reach(place, direction) < ahead + Reach(area, direction), ahead / (ahead * ahead + aside * aside));
+            // To the sides, the own row comes first, also across a gap.
+            var isInRow = MathF.Abs(direction.X) > MathF.Abs(direction.Y) && offset < Reach(area, across) + Reach(place, across);
+            var rank = (Reach(place, direction) < ahead + Reach(area, direction), isInRow, ahead / (ahead * ahead + aside * aside));
             if (rank.CompareTo(bestRank) > 0 && EventSystem.Current?.CanNavigateTo?.Invoke(other.Node) != false) (best, bestRank) = (other, rank);
         }
         return best;
