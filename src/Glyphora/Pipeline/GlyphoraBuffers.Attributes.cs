@@ -33,8 +33,10 @@ partial class GlyphoraBuffers
     public T GetOrCreateAttributeData<T>(string key) where T : class, IAttributeData, new()
     {
         var (data, references) = attributes.TryGetValue(key, out var known) ? known : (new T(), 0);
+        if (data is not T attribute)
+            throw new InvalidOperationException($"Two kinds of modifiers keep different data under the key '{key}'. One of them needs another.");
         attributes[key] = (data, references + 1);
-        return (T)data;
+        return attribute;
     }
 
     /// <summary>Binds a variable that holds no attribute yet.</summary>

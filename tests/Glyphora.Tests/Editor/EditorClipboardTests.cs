@@ -74,7 +74,8 @@ public sealed class EditorClipboardTests : EditorFixture
         var editor = Add();
         editor.TextComponent!.Styles.Add(Style.Tag(new ColorModifier { Color = new(255, 0, 0) }, "red"));
         editor.TextComponent.Styles.Add(Style.FromSource(new MarkdownWrapRule { Marker = "++" }, new ColorModifier { Color = new(0, 255, 0) }));
-        const string markup = "<red>a</red> ++b++ <color=blue>c</color>";
+        editor.TextComponent.Styles.Add(Style.Tag(new ColorModifier(), "grey", "#888888"));
+        const string markup = "<red>a</red> ++b++ <color=blue>c</color> <grey>d</grey>";
         editor.Text = markup;
         EventSystem.Current!.Select(editor.Node);
         Step();

@@ -23,7 +23,13 @@ static class PasteAnnotations
                 modifier = span.Modifier, rule = span.Rule, sourceRule = span.Rule, parameter = span.Parameter,
                 prefix = code ?? CompositeParseRule.FindLeaf<MarkdownListParseRule>(span.Rule)?.MarkerOf(span.Parameter), suffix = code,
             };
-            if (!span.IsAtomic) annotations.Add(annotation with { fullParameters = parser?.ReadBack(span.Rule, span.Parameter) });
+            if (!span.IsAtomic)
+            {
+                // What a tag says by itself isn't written into it.
+                var isDefault = parser?.ReadBack(span.Rule, null) is { Value: var defaults } && defaults.ResolvedValue == span.Parameter;
+                var parameter = isDefault ? null : span.Parameter;
+                annotations.Add(annotation with { parameter = parameter, fullParameters = parser?.ReadBack(span.Rule, parameter) });
+            }
             else if (RuleForObjects(span.Rule) is { } rule && rule.SelfClosing(span.Parameter) is { } markup)
                 annotations.Add(annotation with
                 {
