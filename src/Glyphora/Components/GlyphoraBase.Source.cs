@@ -89,9 +89,14 @@ partial class GlyphoraBase
     }
 
     /// <summary>The text in which the ranges that styles mark can be followed through its changes.</summary>
-    public TextSnapshot CaptureTextSnapshot() => AttributeParser is { TextSnapshot: { IsValid: true } snapshot }
-        ? snapshot
-        : throw new InvalidOperationException("A text snapshot is unavailable until Glyphora completes its first parse.");
+    public TextSnapshot CaptureTextSnapshot()
+    {
+        // An editor tells of an edit before the text is parsed: the places that are found then are those of the new text.
+        if (Window is { Origin: DocumentOrigin.View } && IsRunning && !IsProcessing) EnsureFirstPassComplete();
+        return AttributeParser is { TextSnapshot: { IsValid: true } snapshot }
+            ? snapshot
+            : throw new InvalidOperationException("A text snapshot is unavailable until Glyphora completes its first parse.");
+    }
 
     /// <summary>Adds the places where the text holds a query; returns how many there are, as far as they fit.</summary>
     public int FindAll(ReadOnlySpan<char> query, StringComparison comparison, Span<TextRange> results) =>

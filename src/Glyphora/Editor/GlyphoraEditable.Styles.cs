@@ -23,9 +23,21 @@ partial class GlyphoraEditable
         if (Selection.IsCollapsed) return ToggleTypingStyle(exemplar, explicitRule, parameter);
         using (markupView.Leave())
         {
+            var (first, last) = StyledSelection;
+            SetStyle(exemplar, explicitRule, SelectionStart, SelectionEnd, on: !IsRangeFullyStyled(exemplar, first, last), parameter);
+            return IsRangeFullyStyled(exemplar, first, last);
+        }
+    }
+
+    /// <summary>What tells which styles the selection has. Who selects a line by going down selects its line end, too, which shows none.</summary>
+    internal (int Start, int End) StyledSelection
+    {
+        get
+        {
             var (start, end) = (SelectionStart, SelectionEnd);
-            SetStyle(exemplar, explicitRule, start, end, on: !IsRangeFullyStyled(exemplar, start, end), parameter);
-            return IsRangeFullyStyled(exemplar, start, end);
+            while (start < end - 1 && ViewText.GetCodepointAt(end - 1) == '\n') end--;
+            while (start < end - 1 && ViewText.GetCodepointAt(start) == '\n') start++;
+            return (start, end);
         }
     }
 

@@ -368,4 +368,53 @@ public sealed class EditingTests : EditorFixture
         Assert.Equal(3, editor.ClosestCharIndexAtScreenPoint(new(rect.XMin, rect.Center.Y)));
         Assert.Equal(6, editor.ClosestCharIndexAtScreenPoint(new(rect.XMax, rect.Center.Y)));
     }
+
+    [Fact]
+    public void ABoldLineThatIsSelectedWithItsLineEndIsBold()
+    {
+        var editor = Open("<b>Minutes</b>\nTom");
+        editor.Select(0, 8);
+        Step();
+        Assert.True(editor.IsStyleActive<BoldModifier>());
+        Assert.False(editor.ToggleStyle<BoldModifier>());
+        Assert.Equal("Minutes\nTom", editor.Text);
+    }
+
+    [Fact]
+    public void TheCaretStaysInViewWhenTheTextGetsLargerButNotForWhoHasScrolledAway()
+    {
+        var editor = Open(string.Join('\n', Enumerable.Repeat("a", 12)));
+        var text = editor.TextComponent!;
+        foreach (var scrollsAway in new[] { false, true })
+        {
+            text.FontSize = 20;
+            Step(2);
+            if (scrollsAway) text.ScrollDocumentTo(0);
+            text.FontSize = 40;
+            Step(2);
+            Assert.Equal(!scrollsAway, text.DocumentTop > 300);
+            // Nor is he taken back when he scrolls and something changes at once.
+            text.FontSize = 39;
+            text.ScrollDocumentTo(0);
+            Step(2);
+            Assert.Equal(0, text.DocumentTop);
+        }
+    }
+
+    [Fact]
+    public void WhoSearchesWhenTheTextHasChangedMarksWhatHeFinds()
+    {
+        var (editor, hits, found) = (Open("a cat"), new MutableRangeSource(), new TextRange[9]);
+        var text = editor.TextComponent!;
+        text.Styles.Add(Style.FromSource(hits, new HighlightModifier()));
+        Step();
+        editor.ValueChanged += _ =>
+        {
+            var count = text.FindAll("cat", StringComparison.Ordinal, found);
+            hits.SetRanges(text.CaptureTextSnapshot().Revision, found.Take(count));
+        };
+        editor.MoveCaretTo(0);
+        host.Send(InputEvent.Typed("not "));
+        Assert.Equal([new TextRange(6, 3)], hits.CaptureEntities().Select(entity => entity.Segments[0].Range));
+    }
 }

@@ -59,7 +59,8 @@ sealed class CaretStyles(GlyphoraEditable editor, MarkupView view)
                 editor.Parser?.CollectModifiersCovering(to, to + 1, modifiers, values);
             return;
         }
-        var (start, end) = (view.ToDocument(editor.SelectionStart), view.ToDocument(editor.SelectionEnd));
+        var (start, end) = editor.StyledSelection;
+        (start, end) = (view.ToDocument(start), view.ToDocument(end));
         if (start == end) (start, end) = (start - 1, end + 1);
         if (start >= 0 && end <= editor.Document.Text.CodepointCount) editor.Parser?.CollectModifiersCovering(editor.Document, start, end, modifiers, values, isCaret);
     }
@@ -67,7 +68,8 @@ sealed class CaretStyles(GlyphoraEditable editor, MarkupView view)
     /// <summary>The drawn code points that a style has to cover. What is typed at the edge of a style doesn't get it, so neither does the caret.</summary>
     (int Start, int End)? FindProbe()
     {
-        var (start, end) = (view.ToRendered(editor.SelectionStart), view.ToRendered(editor.SelectionEnd));
+        var (start, end) = editor.StyledSelection;
+        (start, end) = (view.ToRendered(start), view.ToRendered(end));
         if (start != end) return (start, end);
         if (start < 1) return null;
         if (editor.IsComposing || view.IsShown && view.FromRendered(start, MarkupViewStick.Before) == view.FromRendered(start, MarkupViewStick.After))

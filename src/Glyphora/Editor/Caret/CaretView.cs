@@ -12,6 +12,9 @@ sealed class CaretView(GlyphoraEditable editor)
     /// <summary>The caret that was last scrolled into view. While it stays there, the user may scroll away from it.</summary>
     TextSelection? revealed;
 
+    /// <summary>The caret was last seen in the viewport, and stays there when the text gets another size. Scrolling a long text lays that out anew, too.</summary>
+    bool wasInView;
+
     /// <summary>False after a selection that isn't to be scrolled to, like that of the whole text.</summary>
     public bool FollowsSelection { get; set; } = true;
 
@@ -34,8 +37,8 @@ sealed class CaretView(GlyphoraEditable editor)
     public void Update(GlyphoraBase text)
     {
         var caret = TextSelection.Caret(Composition.IsActive ? Composition.Caret : editor.CaretPosition, editor.Selection.Affinity);
-        var reveals = editor.IsActive && FollowsSelection && caret != revealed;
         var isLaidOut = IsLaidOut(text);
+        var reveals = editor.IsActive && FollowsSelection && (caret != revealed || wasInView && !text.IsWindowed && !IsInView(text));
         if (reveals && !editor.Selectable.IsDragging)
         {
             // Far away in a long text it is only roughly known where the caret is; the next layout tells exactly.
@@ -44,14 +47,19 @@ sealed class CaretView(GlyphoraEditable editor)
         }
         revealed = FollowsSelection && (isLaidOut || !reveals) ? caret : null;
         Draw(text);
+        wasInView = IsInView(text);
     }
 
     public void Draw(GlyphoraBase text)
     {
+        if (!text.IsProcessing) wasInView = IsInView(text);
         if (editor.CaretRenderer is not { IsDestroyed: false } renderer) return;
         renderer.Enabled = editor.IsActive && editor.Selection.IsCollapsed && Composition.HasCursor && IsLaidOut(text);
         if (renderer.Enabled) renderer.SetCaretPosition(VisibleRect);
     }
+
+    bool IsInView(GlyphoraBase text) => editor.IsActive && IsLaidOut(text) && (text.ViewportRect, VisibleRect) is var (seen, caret)
+        && seen.YMin <= caret.YMin && caret.YMax <= seen.YMax && seen.XMin <= caret.X && caret.X <= seen.XMax;
 
     bool IsLaidOut(GlyphoraBase text) => text.ContainsRenderedCodepoint(Composition.IsActive ? Composition.InsertionCodepoint : editor.CaretPosition);
 }
