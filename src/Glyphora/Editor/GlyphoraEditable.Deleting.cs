@@ -3,11 +3,16 @@ namespace Halvane;
 partial class GlyphoraEditable
 {
     /// <summary>Deletes the character before the caret, of however many code points; like all of these, the selection if there is one.</summary>
-    public void DeletePrevious() => DeleteFromCaret(caret =>
+    public void DeletePrevious()
     {
-        var end = markupView.Snap(caret, MarkupViewStick.Before);
-        return (moves.PreviousCharacter(end), end);
-    }, EditReasons.DeleteBackward);
+        // Before the first line stands nothing but perhaps the marker of a list item.
+        if (Selection is { IsCollapsed: true, Focus: 0 } && !HasMarkupView && BeginEdit() && styleEdits.RemoveMarker(0)) return;
+        DeleteFromCaret(caret =>
+        {
+            var end = markupView.Snap(caret, MarkupViewStick.Before);
+            return (moves.PreviousCharacter(end), end);
+        }, EditReasons.DeleteBackward);
+    }
 
     public void DeleteNext() => DeleteFromCaret(caret =>
     {

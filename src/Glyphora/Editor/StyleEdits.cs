@@ -11,6 +11,9 @@ sealed class StyleEdits(GlyphoraEditable editor)
 {
     readonly List<WantedStyle> forTyping = [];
 
+    /// <summary>Where typing with the same wishes would go on; -1 when they are new.</summary>
+    int typedEnd = -1;
+
     public bool HasAnyForTyping => forTyping.Count > 0;
 
     AttributedDocument Document => editor.Document;
@@ -29,17 +32,23 @@ sealed class StyleEdits(GlyphoraEditable editor)
     public bool Add(in WantedStyle style, int start, int end, bool joinsNeighbour = false)
     {
         var parameter = style.Parameter;
-        if (editor.IsSecret || RuleOf(style) is not { CanWrap: true } rule) return false;
+        // Code can't be begun by a command, but what is typed over a word in it goes on with it.
+        if (editor.IsSecret || RuleOf(style) is not { } rule || !rule.CanWrap && !joinsNeighbour) return false;
         if (editor.TextComponent?.ResolveStyleModifier(style.Exemplar, rule) is not { Owner: not null } modifier) return false;
 
         (start, end) = Document.WithWholeObjects(start, end);
         var state = Document.CaptureState();
         // One inside another, the two would be no markup at all with markers like "**", and of two colours the older might win.
         Document.RemoveStyles(start, end, other => other.modifier == modifier && other.CanSplit);
+        var left = start;
+        // Markers like "~~" can't end behind a space, which has to wait for the next letter.
+        if (start == typedEnd)
+            while (left > 0 && Document.Text.GetCodepointAt(left - 1) == ' ') left--;
         // Colours around the one that goes on go along: left behind, they would be inside it.
         var isJoined = joinsNeighbour && (IsSame(Innermost(other => other.end == start)) && Document.ExtendStylesEndingAt(start, end, IsOfKind)
+            || left < start && IsSame(Innermost(other => other.end == left)) && Document.ExtendStylesEndingAt(left, end, IsOfKind)
             || IsSame(Innermost(other => other.start == end)) && Document.ExtendStylesStartingAt(end, start, IsOfKind));
-        if (!isJoined)
+        if (!isJoined && rule.CanWrap)
             Document.AddAnnotation(new()
             {
                 start = start, end = end, modifier = modifier, rule = rule, sourceRule = rule, parameter = parameter,
@@ -61,6 +70,15 @@ sealed class StyleEdits(GlyphoraEditable editor)
         if (Document.RemoveStyles(start, end, style => exemplar is null || style.modifier.MatchesStyle(exemplar))) Commit(start, end, state);
     }
 
+    /// <summary>Makes a list item plain text.</summary>
+    public bool RemoveMarker(int lineStart)
+    {
+        var state = Document.CaptureState();
+        if (Document.RemoveAnnotations(item => item.BeginsLine && item.start == lineStart) == 0) return false;
+        Commit(lineStart, lineStart, state);
+        return true;
+    }
+
     /// <summary>The wish that decides about a style. What is put on brings its parts along; what is taken off takes along all that has it as a part.</summary>
     public WantedStyle? FindForTyping(BaseModifier? style)
     {
@@ -75,6 +93,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
     {
         forTyping.RemoveAll(wanted => wanted.Exemplar.MatchesStyle(style.Exemplar));
         forTyping.Add(style);
+        typedEnd = -1;
         editor.History.BreakCoalescing();
         editor.caretStyles.MarkTypingStylesChanged();
     }
@@ -134,6 +153,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
             if (Document.Version != version) editor.edits.RecordStyles(start, end, state);
         }
         forTyping.RemoveAll(static style => !style.Apply);
+        typedEnd = end;
         editor.caretStyles.MarkTypingStylesChanged();
     }
 

@@ -70,10 +70,24 @@ partial class TextEdits
             || editor.ViewRange(Math.Max(0, shape.Start - 1), shape.Start + shape.Removed + 1).AsSpan().ContainsAny(triggers);
     }
 
+    /// <summary>In a table, a percent sign begins a comment: the rest of the row would vanish from the screen behind who types "50 %". Null for none.</summary>
+    List<SourceAnnotation>? BuildPercentSigns(string text, int place)
+    {
+        if (view.IsShown || editor.TypingMarkup is TypingMarkupPolicy.Literal || !text.Contains('%') || place > 0 && document.Text.GetCodepointAt(place - 1) == '\\') return null;
+        var depth = 0;
+        foreach (ref readonly var annotation in document.Annotations)
+            if (annotation.start <= place && annotation is { IsAtomic: true, sourceRule: TabularParseRule, prefix: { } markup }
+                && TabularParseRule.DepthChange(markup) is var change && (change > 0 || annotation.start < place)) depth += change;
+        if (depth == 0) return null;
+        var escapes = new List<SourceAnnotation>();
+        AttributedDocumentMarkup.AddLiteralAnnotations(editor.InputParser, text, escapes);
+        return escapes.FindAll(static escape => escape.replacement == "%");
+    }
+
     /// <summary>What stands on lines of its own, as a formula or a list item, may need others after the edit.</summary>
     bool ChangesLayout(in TextSplice splice, in EditShape shape, List<SourceAnnotation>? added)
     {
-        if (added?.Exists(static annotation => annotation.IsOfBlock) == true) return true;
+        if (added?.Exists(static annotation => annotation.IsOfBlock || annotation.BeginsLine) == true) return true;
         if (document.Annotations.IsEmpty) return false;
         var changesLines = splice.Added.Contains('\n') || splice.Removed.Contains('\n');
         // Spaces alone are no line before a block.
@@ -89,7 +103,8 @@ partial class TextEdits
     }
 
     /// <summary>Reads the edited text as markup. The styles that it had are kept apart meanwhile, and put back around what is left.</summary>
-    /// <returns>Null, with nothing done, where somebody is still writing: "-5" before a space is no list item after its first character.</returns>
+    /// <returns>Null, with nothing done, where somebody is still writing: "-5" before a space is no list item after its first character, nor does the
+    /// backslash of "(C:\games)" escape the bracket that is there already.</returns>
     (TextSelection Inserted, int Caret)? TypeMarkup(in TextSplice splice, in EditShape shape, List<SourceAnnotation> annotations)
     {
         var (before, state, charStart) = (document.Text.ToString(), document.CaptureState(), editor.CharAt(shape.Start));
@@ -105,6 +120,9 @@ partial class TextEdits
         var after = AttributedDocumentMarkup.Import(editor.InputParser, projection.Source, scratch, out var map);
         if (isTyped && charStart + splice.Added.Length < edited.Length && Map(typedEnd) == Map(typedEnd + 1)
             && scratch.Exists(item => item.BeginsLine && item.start == Map(typedEnd))) return null;
+        var behind = charStart + splice.Added.Length < edited.Length ? edited[charStart + splice.Added.Length] : '\0';
+        if (isTyped && splice.Added[^1] == document.Escape && behind != document.Escape && scratch.Exists(item =>
+            item.rule is { ProvidesLiteralEscape: true } && item.start == Map(typedEnd - 1) && item.prefix is [_, var escaped] && escaped == behind)) return null;
         foreach (var style in carried.Where(annotation => annotation is { IsStyle: true, BeginsLine: false }).OrderBy(annotation => annotation.order))
             if (Find(projection.After, style.start) is var start && Find(projection.Before, style.end) is var end && start < end)
                 scratch.Add(style with { start = start, end = end });

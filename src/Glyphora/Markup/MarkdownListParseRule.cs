@@ -50,6 +50,13 @@ public sealed partial class MarkdownListParseRule : ParseRule
         return new string(' ', Math.Clamp(level * spacesPerLevel, 0, MaxIndent)) + (isNumbered ? $"{number}. " : "- ");
     }
 
+    /// <summary>Whether a character stands behind the number of an item.</summary>
+    internal static bool EndsMarker(ReadOnlySpan<char> text, int index)
+    {
+        var lineStart = text[..index].LastIndexOf('\n') + 1;
+        return TryParseOrderedMarker(text, lineStart + CountSpaces(text[lineStart..index]), out var contentStart, out _) && contentStart == index + 2;
+    }
+
     static int CountSpaces(ReadOnlySpan<char> text) => text.IndexOfAnyExcept(' ') is >= 0 and var count ? count : text.Length;
 
     static bool TryParseOrderedMarker(ReadOnlySpan<char> text, int start, out int contentStart, out int number)

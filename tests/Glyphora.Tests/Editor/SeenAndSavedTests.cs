@@ -178,6 +178,64 @@ public sealed class SeenAndSavedTests : EditorFixture
     }
 
     [Theory]
+    [InlineData("`bc` ok", 0, 2, "make all", "`make all` ok")]
+    [InlineData("~~cold~~ x", 0, 4, "not this", "~~not this~~ x")]
+    [InlineData("\\begin{tabular}{l}a&b\\end{tabular}\nx", 3, 3, "c 5 %d", "\\begin{tabular}{l}a&bc 5 \\%d\\end{tabular}\nx")]
+    [InlineData("\\begin{tabular}{l}a&b\\\\\\hline\\end{tabular}\nx", 3, 3, "c", "\\begin{tabular}{l}a&bc\\\\\\hline\\end{tabular}\nx")]
+    [InlineData("~~<b>ab</b>~~ c", 2, 2, "x", "<b>~~ab~~</b>x c")]
+    [InlineData("()", 1, 1, "C:\\games", "(C:\\games)")]
+    [InlineData("\\begin{tabular}{l}a&b\\end{tabular}\nx", 1, 1, "5 %\\", "\\begin{tabular}{l}a5 \\%\\textbackslash{}&b\\end{tabular}\nx")]
+    public void AWordThatIsTypedStandsWhereTheCaretWasAndLooksTheSameToItsEnd(string markup, int start, int end, string typed, string expected)
+    {
+        (editor, reader) = (AddRich(), AddRich());
+        foreach (var added in new[] { editor, reader }) added.TextComponent!.Styles.Add(Style.FromSource(new CodeSpanRule(), new HighlightModifier()));
+        editor.Text = markup;
+        editor.Select(start, end);
+        foreach (var letter in typed) editor.HandleTextInput(letter.ToString());
+        reader.Text = editor.Text;
+        Assert.Equal((expected, reader.VisibleText), (editor.Text, editor.VisibleText));
+        while (editor.CanUndo) editor.Undo();
+        Assert.Equal(markup, editor.Text);
+        // Pasted, it stands there, too.
+        editor.Select(start, end);
+        Paste(editor, typed);
+        Assert.Equal(reader.VisibleText, editor.VisibleText);
+    }
+
+    [Fact]
+    public void AListItemWithoutItsWordsStaysOneUntilItsMarkerIsDeletedToo()
+    {
+        editor = AddRich();
+        foreach (var before in (string[])["", "a\n", "- a\n"])
+        {
+            editor.Text = before + "- bc";
+            editor.DeletePrevious();
+            editor.DeletePrevious();
+            editor.HandleTextInput("d");
+            Assert.Equal(before + "- d", editor.Text);
+            editor.DeletePrevious();
+            editor.DeletePrevious();
+            Assert.Equal(before.TrimEnd('\n'), editor.Text);
+            editor.Undo();
+            Assert.Equal(before + "- ", editor.Text);
+        }
+        editor.Text = "- bc";
+        editor.SelectAll();
+        editor.DeletePrevious();
+        Assert.Equal("", editor.Text);
+    }
+
+    [Fact]
+    public void NumberedLinesThatArePastedAsTextStayText()
+    {
+        (editor, reader) = (AddRich(), AddRich());
+        Paste(editor, "1. Boil\n 2) Serve 3. x");
+        editor.HandleTextInput(" ");
+        reader.Text = editor.Text;
+        Assert.Equal(("1. Boil\n 2) Serve 3. x ", "1. Boil\n 2) Serve 3. x "), (editor.VisibleText, reader.VisibleText));
+    }
+
+    [Theory]
     [InlineData("\\begin{tabular}{l}a\\end{tabular}\n\nb", "a\u2029\nb")]
     [InlineData("\\begin{tabular}{l}a\\end{tabular}\nb", "a\u2029b")]
     public void AnEditorShowsTheEmptyLineBelowATable(string markup, string shown)

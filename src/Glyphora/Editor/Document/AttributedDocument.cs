@@ -81,9 +81,10 @@ sealed class AttributedDocument
     /// <summary>Replaces a range. The places of the annotations that come with the text count from its start.</summary>
     public EditShape Replace(int start, int removed, ReadOnlySpan<char> text, ReadOnlySpan<SourceAnnotation> inserted = default)
     {
+        var keepsItem = KeepsItem(start, removed, text);
         var shape = Splice(start, removed, text);
         if (!shape.ChangesText && inserted.IsEmpty) return default;
-        Remap(annotations, shape, text, inserted);
+        Remap(annotations, shape, text, inserted, keepsItem);
         Append(inserted, shape.Start);
         // Markup without content stays where it is when what stood beside it moves on.
         if (shape.Removed > 0 || !inserted.IsEmpty || annotations.Exists(static annotation => annotation.start == annotation.end)) Normalize();
@@ -162,7 +163,7 @@ sealed class AttributedDocument
     {
         destination.Clear();
         destination.AddRange(annotations);
-        Remap(destination, edit, added, inserted);
+        Remap(destination, edit, added, inserted, KeepsItem(edit.Start, edit.Removed, added));
         destination.Sort(SourceAnnotation.CompareAnnotations);
     }
 
@@ -273,7 +274,11 @@ sealed class AttributedDocument
         return Text.Replace(from, Text.CodepointToCharIndex(start + removed) - from, text);
     }
 
-    void Remap(List<SourceAnnotation> list, in EditShape edit, ReadOnlySpan<char> added, ReadOnlySpan<SourceAnnotation> inserted)
+    /// <summary>Who deletes the words of a list item means to write others, unless he deletes its line, or all of the text at once.</summary>
+    bool KeepsItem(int start, int removed, ReadOnlySpan<char> added) =>
+        removed > 0 && added.IsEmpty && Text.GetCodepointAt(start + removed - 1) != '\n' && (removed == 1 || removed < Text.CodepointCount);
+
+    void Remap(List<SourceAnnotation> list, in EditShape edit, ReadOnlySpan<char> added, ReadOnlySpan<SourceAnnotation> inserted, bool keepsItem)
     {
         var lineStart = added.LastIndexOf('\n') is >= 0 and var lineBreak ? edit.Start + edit.Inserted - Utf16.CountCodepoints(added[(lineBreak + 1)..])
             : edit.Start == 0 || Text.GetCodepointAt(edit.Start - 1) == '\n' ? edit.Start : -1;
@@ -296,7 +301,7 @@ sealed class AttributedDocument
             // What is typed over a bold word is bold. Text that comes with its own styles has those.
             var isReplaced = bringsStyles && annotation is { IsAtomic: false, BeginsLine: false } && edit.Start <= annotation.start
                 && annotation.start < annotation.end && annotation.end <= edit.Start + edit.Removed;
-            if (isJoined && isItem || isReplaced || !annotation.TryRemap(edit, lineStart)) continue;
+            if (isJoined && isItem || isReplaced || !annotation.TryRemap(edit, lineStart, keepsItem)) continue;
             isItem |= isJoined;
             all[kept++] = annotation;
         }

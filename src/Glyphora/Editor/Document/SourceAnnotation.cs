@@ -64,7 +64,8 @@ public struct SourceAnnotation
     /// <summary>Follows an edit of the text; false when nothing is left of it. What is typed at an edge stays outside.</summary>
     /// <param name="edit">The edit.</param>
     /// <param name="lineStart">Where the edit begins the line that it ends on; -1 if that has begun before.</param>
-    internal bool TryRemap(in EditShape edit, int lineStart)
+    /// <param name="keepsItem">A list item stays that has no text any more.</param>
+    internal bool TryRemap(in EditShape edit, int lineStart, bool keepsItem)
     {
         var editEnd = edit.Start + edit.Removed;
         if (BeginsLine && edit.Start <= start && start <= editEnd)
@@ -72,7 +73,7 @@ public struct SourceAnnotation
             // What is typed before the first letter of an item belongs to it. One that moves up to another line is none any more.
             var isReplaced = edit.Start < start && end <= editEnd;
             (start, end) = (lineStart, Math.Max(end, editEnd) + edit.Delta);
-            return !isReplaced && start >= 0 && start < end;
+            return !isReplaced && start >= 0 && (start < end || keepsItem);
         }
         if (edit.Start >= end)
         {

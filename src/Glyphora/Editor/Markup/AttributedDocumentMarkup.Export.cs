@@ -90,6 +90,7 @@ static partial class AttributedDocumentMarkup
             pieces.Sort(SourceAnnotation.CompareAnnotations);
             UniteCode();
             PartCrossingMarkers();
+            PutMarkersInside();
             output = new(text.Length + pieces.Count * 8);
             if (mapsPlaces) (before, insertion, after) = (new int[count + 1], new int[count + 1], new int[count + 1]);
         }
@@ -166,7 +167,7 @@ static partial class AttributedDocumentMarkup
                 for (var k = i + 1; k < count && pieces[k].start < pieces[i].end; k++)
                 {
                     if (pieces[i].start == pieces[k].start || pieces[i].end >= pieces[k].end) continue;
-                    if (MarkersOf(k) is not { } second || second == first || second.Marker![0] != first.Marker![0] || IsWhiteSpaceAt(pieces[i].end)) continue;
+                    if (MarkersOf(k) is not { } second || second == first || second.Marker![0] != first.Marker![0] || char.IsWhiteSpace(CharAt(pieces[i].end))) continue;
                     pieces.Add(pieces[i] with { start = pieces[k].start });
                     pieces[i] = pieces[i] with { end = pieces[k].start };
                 }
@@ -174,11 +175,24 @@ static partial class AttributedDocumentMarkup
             if (pieces.Count > count) pieces.Sort(SourceAnnotation.CompareAnnotations);
         }
 
-        bool IsWhiteSpaceAt(int place)
+        /// <summary>Between a tag and a letter, "~~" is text: who writes on behind a bold word that is struck out would see its last letter unstruck.</summary>
+        void PutMarkersInside()
+        {
+            for (var i = 1; i < pieces.Count; i++)
+            {
+                var (outer, inner) = (pieces[i - 1], pieces[i]);
+                if ((outer.start, outer.end) != (inner.start, inner.end) || outer.start == outer.end || !inner.IsStyle || ProtectsContent(i)) continue;
+                if (MarkersOf(i - 1) is null || MarkersOf(i) is not null) continue;
+                if (outer.end < count && char.IsLetterOrDigit(CharAt(outer.end)) || outer.start > 0 && char.IsLetterOrDigit(CharAt(outer.start - 1)))
+                    (pieces[i - 1], pieces[i]) = (inner, outer);
+            }
+        }
+
+        char CharAt(int place)
         {
             var i = 0;
             for (; place > 0; place--) i += Utf16.SizeAt(text, i);
-            return char.IsWhiteSpace(text[i]);
+            return text[i];
         }
 
         /// <summary>A link in Markdown ends with its line, and all in it is text: it goes around things and line breaks, and around brackets without a partner.</summary>
@@ -220,7 +234,7 @@ static partial class AttributedDocumentMarkup
         {
             while (true)
             {
-                if (isEscapeOpen && HasMarkupHere()) output.Append(escape);
+                if (isEscapeOpen && HasMarkupHere()) output.Append(tableDepth > 0 ? TabularParseRule.Backslash[1..] : escape.ToString());
                 Mark(before);
                 WriteWhatBeginsTheLine();
                 wanted.RemoveAll(i => pieces[i].end <= position);

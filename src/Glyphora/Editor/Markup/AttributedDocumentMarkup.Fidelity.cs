@@ -140,10 +140,13 @@ static partial class AttributedDocumentMarkup
         if (parser?.LiteralEscapeRule() is not { } rule) return;
         var table = parser.LiteralEscapeTable;
         var triggers = parser.NonAsciiLiteralEscapeTriggers;
+        var hasNumbers = parser.MarkupTriggers?.Contains('1') != false;
         for (int i = 0, position = 0; i < text.Length; i += Utf16.SizeAt(text, i), position++)
         {
             var c = text[i];
             var isMarkup = c < table.Length ? table[c] : c == rule.EscapePrefix || rule.IsEscapable(c) && triggers?.Contains(c) != false;
+            // A digit has no escape: what makes "1. " a list item is the character behind it.
+            isMarkup |= hasNumbers && c is '.' or ')' && MarkdownListParseRule.EndsMarker(text, i) && rule.IsEscapable(c);
             if (!isMarkup || char.IsSurrogate(c)) continue;
             var (plain, escaped) = parser.GetLiteralEscape(c);
             annotations.Add(new()
