@@ -79,6 +79,8 @@ public abstract partial class InlineNamedCatalog<TEntry> : INamedCatalog<TEntry>
     void IRestoredState.OnRestored()
     {
         State.Invalidate();
+        // Also entries that stayed have their names of then.
+        State.Unbind();
         BindEntries();
         RaiseChanged(NamedCatalogChange<TEntry>.Reset);
     }

@@ -62,6 +62,8 @@ public abstract partial class NamedCatalogAsset<TEntry> : DataAsset, INamedCatal
     void IRestoredState.OnRestored()
     {
         State.Invalidate();
+        // Also entries that stayed have their names of then.
+        State.Unbind();
         BindEntries();
         RaiseChanged(NamedCatalogChange<TEntry>.Reset);
     }

@@ -67,8 +67,15 @@ public sealed class NamedCatalogTests : IDisposable
             entries.ReplaceAll([badge]);
             catalog.Changed += m_listener.OnChanged;
             var before = new StateObjectSnapshot((IStateObject)catalog);
-            if (catalog == ofAsset) ofAsset.Asset = null;
-            else entries.ReplaceAll([new Badge("b")]);
+            if (catalog == ofAsset)
+            {
+                ofAsset.Asset = null;
+            }
+            else
+            {
+                badge.Name = "c";
+                entries.Add(new Badge("b"));
+            }
             Assert.False(catalog.TryGet("a", out _));
             m_listener.Heard.Clear();
             before.Restore();
