@@ -215,8 +215,9 @@ public partial class MathModifier : StageModifier
             foreach (ref readonly var glyph in text.positionedGlyphs.Span)
             {
                 if (glyph.cluster != cluster) continue;
-                var scale = text.GetGlyphScale(Owner!.CurrentFontSize) * GetRangeScale(cluster);
-                layout.CollectRenderData(ref text.virtualPositionedGlyphs, ref rules, glyph.left, glyph.y, cluster, layoutFontSize, scale);
+                var size = GetRangeScale(cluster);
+                layout.CollectRenderData(
+                    ref text.virtualPositionedGlyphs, ref rules, glyph.left, glyph.y, cluster, layoutFontSize / size, text.GetGlyphScale(Owner!.CurrentFontSize) * size);
                 break;
             }
         }

@@ -1,4 +1,5 @@
 using Halvane.Tests.Components;
+using Halvane.Tests.Paints;
 using Zarnock.Engine;
 using Zarnock.Testing;
 
@@ -159,6 +160,7 @@ public sealed class MathModifierTests : IDisposable
         host.Step();
 
         Assert.Equal(2 * Drawn(plain)[2].left, Drawn(large)[2].left, Precision);
+        Assert.Equal(2 * DrawnQuad.Of(host, plain)[^1].Bounds.Height, DrawnQuad.Of(host, large)[^1].Bounds.Height, 0.1f);
         Assert.Equal(2 * plain.ResultGlyphs[^1].left, large.ResultGlyphs[^1].left, Precision);
         Assert.DoesNotContain(Drawn(cut), glyph => glyph.fontId == Drawn(plain)[0].fontId);
     }
