@@ -12,6 +12,9 @@ static unsafe partial class SdfCore
     /// <summary>Edges of pixel fonts lie between texels; this moves them off the tie, in grid pixels.</summary>
     const float PixelTieBias = 0.05f;
 
+    /// <summary>Half a pixel of small print, in em.</summary>
+    const float SmallPixel = 0.06f;
+
     /// <summary>As the bits of a float.</summary>
     const int SmallestNormalHalf = 0x38800000;
 
@@ -64,11 +67,13 @@ static unsafe partial class SdfCore
     {
         var (scale, last) = (transform.Scale, task.tileSize - 1);
         var margin = (int)MathF.Ceiling(scale * task.padNorm);
+        // Above and below a dash there is room in the tile, and small print needs it: between two rows of pixels the dash would vanish.
+        var upright = Math.Max(margin, (int)MathF.Ceiling(scale * SmallPixel / task.glyphH));
         return new(
             Math.Max(0, (int)MathF.Floor(scale * transform.OffsetX) - margin),
-            Math.Max(0, (int)MathF.Floor(scale * transform.OffsetY) - margin),
+            Math.Max(0, (int)MathF.Floor(scale * transform.OffsetY) - upright),
             Math.Min(last, (int)MathF.Ceiling(scale * (task.aspect + transform.OffsetX)) + margin),
-            Math.Min(last, (int)MathF.Ceiling(scale * (transform.OffsetY + 1)) + margin));
+            Math.Min(last, (int)MathF.Ceiling(scale * (transform.OffsetY + 1)) + upright));
     }
 
     /// <summary>The parameter of a nearer point of the curve than the one at t.</summary>

@@ -97,6 +97,26 @@ public sealed class CanvasTextTests : IDisposable
         Assert.Empty(host.Messages);
     }
 
+    /// <summary>Twelve pixels high, moved by eighths of one.</summary>
+    [Theory]
+    [InlineData("----")]
+    [InlineData("——")]
+    [InlineData("<u>\u00A0\u00A0\u00A0\u00A0</u>")]
+    public void Thin_lines_of_small_print_are_seen_also_between_two_rows_of_pixels(string content)
+    {
+        host.Canvas.Add(new Node("Ground", rect: UiRect.Fill()) { new Shape { Color = Color.White } });
+        var text = Add(content, 100, 100, 200, 40, 24, text => text.Styles.Add(Style.Tag(new UnderlineModifier(), "u")));
+        text.Color = Color.Black;
+        host.Step(3);
+        var inked = new int[8];
+        for (var i = 0; i < inked.Length; i++)
+        {
+            text.Rect.AnchoredPosition += new Vector2(0, 0.25f);
+            inked[i] = host.Draw().Pixels.Sum(static pixel => 255 - pixel.R);
+        }
+        Assert.InRange(inked.Min(), 0.5f * inked.Max(), inked.Max());
+    }
+
     [Fact]
     public void Masks_hide_what_lies_outside_them_and_tell_of_it()
     {
