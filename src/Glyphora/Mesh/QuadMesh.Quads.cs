@@ -50,7 +50,8 @@ partial class QuadMesh
         field.ApplyTo(vertices.data, uvs0.data, baseIdx);
     }
 
-    void StashFieldClip(int baseIdx, in FieldClip clip)
+    /// <summary>Ends a quad at lines on its field, however it grows.</summary>
+    public void StashFieldClip(int baseIdx, in FieldClip clip)
     {
         if (clip.bounds) SlotOf(ref quadClips, baseIdx) = clip;
     }

@@ -39,6 +39,26 @@ public sealed class LineTests : IDisposable
     }
 
     [Fact]
+    public void Pieces_of_a_line_meet_on_a_curve()
+    {
+        var text = host.Styled("<a><b>HHH</b></a>", new StrikethroughModifier(), new ArcModifier());
+        var pieces = DrawnQuad.Of(host, text)[3..].OrderBy(quad => quad.Bounds.Center.X).ToArray();
+        Assert.Equal(5, pieces.Length);
+        for (var i = 1; i < pieces.Length; i++)
+            foreach (var (end, start) in ((int, int)[])[(3, 0), (2, 1)])
+                Assert.InRange(Vector3.Distance(pieces[i - 1].Corners[end], pieces[i].Corners[start]), 0, 0.01f);
+    }
+
+    [Fact]
+    public void The_shadows_of_a_lines_pieces_lie_side_by_side()
+    {
+        var shadows = DrawnQuad.Of(host, host.Styled("<a><b>HHH</b></a>", new ShadowModifier(), new UnderlineModifier()))
+            .Where(quad => quad.Mode == CoverageMode.Shadow).Skip(3).OrderBy(quad => quad.Bounds.Center.X).ToArray();
+        Assert.Equal(5, shadows.Length);
+        for (var i = 1; i < shadows.Length; i++) Assert.Equal(shadows[i - 1].Bounds.XMax, shadows[i].Bounds.XMin, 0.01f);
+    }
+
+    [Fact]
     public void Parameters_move_double_and_break_the_line()
     {
         var y = Line("")[0].Bounds.Center.Y;

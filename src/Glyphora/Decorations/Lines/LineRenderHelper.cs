@@ -171,7 +171,10 @@ static class LineRenderHelper
         (generator.currentCluster, generator.faceBaseIdx, generator.isVirtualGlyph) = (owner.Cluster, face, true);
         generator.ResetPerGlyphState();
         generator.StashSnapStep(face, glyph.SnapStep);
-        generator.ClipQuad(face, clip);
+        // Effects widen the ends of a line outward only: its middle has effects of its own.
+        if (u == glyph.LeftCap) generator.StashFieldClip(face, new(ClipLine.OpenLeft, ClipLine.Upright(u.To)));
+        else if (u == glyph.RightCap) generator.StashFieldClip(face, new(ClipLine.Upright(u.From), ClipLine.OpenRight));
+        else generator.ClipQuad(face, clip);
         if (owner.IsSemantic)
         {
             generator.InvokeGlyphModifiersAndComplete(-1);
