@@ -22,8 +22,8 @@ public sealed class CatalogSnapshot<TEntry>
     {
         Watch(catalog);
         if (!dirty) return false;
-        dirty = false;
         NamedCatalogState<TEntry>.FillLookup(map, catalog?.Enumerate(), nameOf);
+        dirty = false;
         return true;
     }
 

@@ -95,4 +95,14 @@ public sealed class BoundNamedCatalogTests : IDisposable
         snapshot.Release();
         Assert.True(snapshot.Prepare(m_b, nameOf));
     }
+
+    [Fact]
+    public void A_snapshot_of_a_catalog_that_failed_to_answer_is_taken_again()
+    {
+        var snapshot = new CatalogSnapshot<Badge>();
+        m_a.Entries.ReplaceAll([new("Red")]);
+        Assert.Throws<FormatException>(() => snapshot.Prepare(m_a, _ => throw new FormatException()));
+        Assert.True(snapshot.Prepare(m_a, badge => badge.Name));
+        Assert.True(snapshot.ContainsKey("Red"));
+    }
 }
