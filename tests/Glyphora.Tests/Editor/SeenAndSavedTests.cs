@@ -182,6 +182,7 @@ public sealed class SeenAndSavedTests : EditorFixture
     [InlineData("~~cold~~ x", 0, 4, "not this", "~~not this~~ x")]
     [InlineData("\\begin{tabular}{l}a&b\\end{tabular}\nx", 3, 3, "c 5 %d", "\\begin{tabular}{l}a&bc 5 \\%d\\end{tabular}\nx")]
     [InlineData("\\begin{tabular}{l}a&b\\\\\\hline\\end{tabular}\nx", 3, 3, "c", "\\begin{tabular}{l}a&bc\\\\\\hline\\end{tabular}\nx")]
+    [InlineData("<color=red>red</color><color=blue>blue</color>", 1, 5, "xy", "<color=red>r</color><color=blue>xyue</color>")]
     [InlineData("~~<b>ab</b>~~ c", 2, 2, "x", "<b>~~ab~~</b>x c")]
     [InlineData("()", 1, 1, "C:\\games", "(C:\\games)")]
     [InlineData("\\begin{tabular}{l}a&b\\end{tabular}\nx", 1, 1, "5 %\\", "\\begin{tabular}{l}a5 \\%\\textbackslash{}&b\\end{tabular}\nx")]

@@ -306,6 +306,19 @@ sealed class AttributedDocument
             all[kept++] = annotation;
         }
         list.RemoveRange(kept, list.Count - kept);
+        if (edit is { Removed: > 0, Inserted: > 0 }) PartWhereTheyMeet(all[..kept], edit);
+    }
+
+    /// <summary>What replaces the end of a red word and the start of a blue one would be both. It is blue.</summary>
+    static void PartWhereTheyMeet(Span<SourceAnnotation> all, in EditShape edit)
+    {
+        var end = edit.Start + edit.Inserted;
+        foreach (ref readonly var right in all)
+        {
+            if (!right.IsStyle || right.start != edit.Start || right.end <= end) continue;
+            foreach (ref var left in all)
+                if (left.IsStyle && left.modifier == right.modifier && left.start < edit.Start && left.end == end) left.end = edit.Start;
+        }
     }
 
     /// <summary>Whether something is typed at the end of a last cell, and not behind the table: that begins a line of its own.</summary>
