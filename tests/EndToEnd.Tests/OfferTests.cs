@@ -1,6 +1,7 @@
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Features.Offers;
@@ -115,6 +116,22 @@ public sealed class OfferTests : IDisposable
         Assert.Empty(game.Errors);
 
         static string? Sign() => PlayedGame.Find<NoticeSign>()!.GetComponent<Image>()!.Sprite?.Name;
+    }
+
+    [Fact]
+    public void A_double_click_spends_one_free_help_and_brings_up_no_notice()
+    {
+        using var game = new PlayedGame(m_folder.Path, features: ["town_notices"]);
+        game.WaitForMenu();
+        GameSettings.Get<NoAdsRemoteConfig>().FreeHelpPerDay = 2;
+        game.Container.Resolve<NoAdsProcessor>().Grant();
+        var (ads, had) = (game.Container.Resolve<IAdsModule>().RewardedAdsModule, new List<int>());
+        foreach (var pause in (double[])[0.1, 0.5, 0.1, 0.1])
+        {
+            ads.Watch("sooner", () => had.Add(had.Count)).Forget();
+            game.Wait(pause);
+        }
+        Assert.Equal((2, "menu"), (had.Count, game.ScreenName));
     }
 
     [Fact]

@@ -7,15 +7,26 @@ namespace Zarnock.Game.Services;
 sealed class RewardedAdsModule(IAds ads, IMediationSdk sdk, IAdsAllowedChecker adsAllowedChecker, AdsConfig adsConfig, AdModuleDataProvider dataProvider,
     NoAdsProvider noAdsProvider, SignalBus signalBus, GameTime time) : IRewardedAdsModule
 {
-    double m_lastFailTime = double.NegativeInfinity;
+    /// <summary>Free help leaves its button where it was. The second half of a double click must not spend the next.</summary>
+    const double DoubleClickTime = 0.4;
+
+    double m_lastFailTime = double.NegativeInfinity, m_lastFreeHelpTime = double.NegativeInfinity;
 
     public void TryShowRewardedVideo(string placement, string cooldownId, Action? onFinishedSuccess, Action? onClosed = null, Action? onCanceled = null,
         Action<string>? onError = null, ERewardedShowPlacement rewardedShowPlacement = ERewardedShowPlacement.None)
     {
-        if (!adsAllowedChecker.AreAdsAllowed || noAdsProvider.TrySpendFreeHelp())
+        if (time.RealNow - m_lastFreeHelpTime < DoubleClickTime)
         {
-            // Who has bought the notices off earns as much by what they are watched for.
-            if (adsAllowedChecker.AreAdsAllowed) signalBus.Fire(new RewardedAdWatchedSignal(rewardedShowPlacement));
+            onCanceled?.Invoke();
+        }
+        else if (!adsAllowedChecker.AreAdsAllowed || noAdsProvider.TrySpendFreeHelp())
+        {
+            if (adsAllowedChecker.AreAdsAllowed)
+            {
+                m_lastFreeHelpTime = time.RealNow;
+                // Who has bought the notices off earns as much by what they are watched for.
+                signalBus.Fire(new RewardedAdWatchedSignal(rewardedShowPlacement));
+            }
             onFinishedSuccess?.Invoke();
             onClosed?.Invoke();
         }
