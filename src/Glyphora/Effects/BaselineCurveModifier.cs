@@ -98,12 +98,12 @@ public abstract class BaselineCurveModifier<TShape, TLine> : PooledAttributeModi
             var quad = generator.Vertices.AsSpan(generator.faceBaseIdx, 4);
             var origin = new Vector2(generator.offsetX, generator.offsetY);
             var pivot = new Vector2((quad[0].X + quad[2].X) / 2, generator.baselineY);
+            var (position, tangent) = owner.Place(line, pivot.X - origin.X, pivot.Y - origin.Y);
             // Pieces of a line bend with it, so that they still meet.
             var bends = generator.isVirtualGlyph && generator.currentPositionedIndex < 0;
             foreach (ref var vertex in quad)
             {
-                if (bends) pivot.X = vertex.X;
-                var (position, tangent) = owner.Place(line, pivot.X - origin.X, pivot.Y - origin.Y);
+                if (bends) (position, tangent) = owner.Place(line, (pivot.X = vertex.X) - origin.X, pivot.Y - origin.Y);
                 var normal = new Vector2(-tangent.Y, tangent.X);
                 vertex = new(origin + position + tangent * (vertex.X - pivot.X) + normal * (vertex.Y - pivot.Y), vertex.Z);
             }
