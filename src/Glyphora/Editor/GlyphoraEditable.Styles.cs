@@ -56,6 +56,7 @@ partial class GlyphoraEditable
         if (start >= end) return;
         using (markupView.Leave())
         {
+            (start, end) = styleEdits.WithWholeNames(start, end);
             if (!on) styleEdits.Remove(exemplar, start, end);
             else if (exemplar is not null && styleEdits.Add(new(exemplar, explicitRule, parameter), start, end))
                 StoreSelection(new(start, end), SelectionEvents.Style);

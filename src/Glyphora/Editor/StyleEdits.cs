@@ -29,6 +29,15 @@ sealed class StyleEdits(GlyphoraEditable editor)
         return start < end && covered >= end;
     }
 
+    /// <summary>The range that a command can style.</summary>
+    public (int Start, int End) WithWholeNames(int start, int end)
+    {
+        if (editor.InputParser is not { HasDerivedRules: true } parser) return (start, end);
+        var text = Document.Text;
+        (start, end) = parser.WithWholeNames(text.ToString(), text.CodepointToCharIndex(start), text.CodepointToCharIndex(end));
+        return (text.CharToCodepointIndex(start), text.CharToCodepointIndex(end));
+    }
+
     public bool Add(in WantedStyle style, int start, int end, bool joinsNeighbour = false)
     {
         var parameter = style.Parameter;
@@ -37,6 +46,8 @@ sealed class StyleEdits(GlyphoraEditable editor)
         if (editor.TextComponent?.ResolveStyleModifier(style.Exemplar, rule) is not { Owner: not null } modifier) return false;
 
         (start, end) = Document.WithWholeObjects(start, end);
+        (start, end) = Document.WithoutShownLineEnds(start, end);
+        if (start >= end) return false;
         var state = Document.CaptureState();
         // One inside another, the two would be no markup at all with markers like "**", and of two colours the older might win.
         Document.RemoveStyles(start, end, other => other.modifier == modifier && other.CanSplit);

@@ -37,6 +37,43 @@ partial class AttributeParser
     /// <summary>What makes links of bare addresses; null where they are text.</summary>
     internal BaseModifier? AddressModifier => Prepared.derivedModifiers.FirstOrDefault(static pair => pair.Key is RawUrlParseRule).Value;
 
+    /// <summary>Some rule finds ranges in plain text, as addresses and names.</summary>
+    internal bool HasDerivedRules => Prepared.derivedModifiers.Count > 0;
+
+    /// <summary>Where something would begin in plain text if nothing stood before it, the place of the character that makes it that; or else -1.</summary>
+    internal int FindFalseStart(ReadOnlySpan<char> text, int index)
+    {
+        if (index == 0 || text[index] <= ' ' || !char.IsLetterOrDigit(text[index - 1]) && text[index - 1] != '_') return -1;
+        var (found, sign) = (new PooledList<ParsedRange>(1), -1);
+        foreach (var rule in Prepared.derivedModifiers.Keys)
+        {
+            if (rule is not (RawUrlParseRule or TriggerWordParseRule) || rule.TryMatch(text, index, found) > index || rule.TryMatch(text[index..], 0, found) == 0) continue;
+            sign = rule is RawUrlParseRule ? index + text[index..].IndexOfAny(':', '.') : index;
+        }
+        found.Return();
+        return sign;
+    }
+
+    /// <summary>Widens a range of a text to the whole of the names in it: behind the markup of a style, none goes on.</summary>
+    internal (int Start, int End) WithWholeNames(ReadOnlySpan<char> text, int start, int end)
+    {
+        var (first, last, found) = (start, end, new PooledList<ParsedRange>(1));
+        foreach (var rule in Prepared.derivedModifiers.Keys)
+        {
+            if (rule is not TriggerWordParseRule) continue;
+            var next = start;
+            while (next > 0 && !char.IsWhiteSpace(text[next - 1])) next--;
+            while (next < end)
+            {
+                var (place, behind) = (next, rule.TryMatch(text, next, found));
+                if (behind > place && behind > start) (first, last) = (Math.Min(first, place), Math.Max(last, behind));
+                next = Math.Max(behind, place + 1);
+            }
+        }
+        found.Return();
+        return (first, last);
+    }
+
     /// <summary>A rule that can write markup for such a modifier, with its own one.</summary>
     internal (ParseRule Rule, BaseModifier Modifier)? FindWrapRule(BaseModifier modifier)
     {

@@ -63,8 +63,8 @@ public sealed partial class RawUrlParseRule : ParseRule
                     break;
                 case ')' when depth-- == 0:
                     return position;
-                // Punctuation at the end belongs to the sentence.
-                case '!' or ',' or '.' or ':' or ';' or '?' when position + 1 == text.Length || text[position + 1] <= ' ':
+                // Punctuation at the end belongs to the sentence, which markup may end as well.
+                case '!' or ',' or '.' or ':' or ';' or '?' when position + 1 == text.Length || !IsValidUrlChar(text[position + 1]):
                     return position;
             }
         return position;

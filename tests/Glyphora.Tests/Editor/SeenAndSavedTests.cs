@@ -319,6 +319,11 @@ public sealed class SeenAndSavedTests : EditorFixture
     [InlineData(@"\begin{tabular}{l}b\\c\end{tabular}d", 3, 3, "x", @"\begin{tabular}{l}b\\cx\end{tabular}d")]
     [InlineData(@"\begin{tabular}{l}b\\\textbf{c}\end{tabular}d", 0, 1, "x", @"\begin{tabular}{l}x\\\textbf{c}\end{tabular}d")]
     [InlineData("[2*3*4](u)a", 6, 6, "\n", "[2*3*4](u)a\n")]
+    [InlineData("[a](u)", 1, 1, "https://b.c", @"[a](u)https\://b.c")]
+    [InlineData(@"\begin{tabular}{l}b\\c\end{tabular}", 0, 0, "\n", "\n\\begin{tabular}{l}b\\\\c\\end{tabular}")]
+    [InlineData(@"\begin{tabular}{l}b\\c\end{tabular}", 0, 3, "", "")]
+    [InlineData("x\n\\begin{tabular}{ll}b&c\\end{tabular}\ny", 2, 5, "", "x\ny")]
+    [InlineData(@"a\begin{tabular}{l}b\end{tabular}c", 2, 3, "d", @"a\begin{tabular}{l}d\end{tabular}c")]
     public void WhatStandsBesideAnEditStaysWhatItWas(string markup, int start, int end, string? typed, string expected)
     {
         editor = AddAll();
@@ -335,6 +340,18 @@ public sealed class SeenAndSavedTests : EditorFixture
             else editor.HandleTextInput(typed);
             Assert.Equal(expected, editor.Text);
         }
+    }
+
+    [Fact]
+    public void ANameIsStyledWholeOrItWouldBeAShorterOne()
+    {
+        editor = AddAll();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new TriggerWordParseRule(), new UnderlineModifier()));
+        editor.Text = "to @anna, @ben";
+        editor.SetStyle<BoldModifier>(5, 12, on: true);
+        Assert.Equal("to <b>@anna, @ben</b>", editor.Text);
+        editor.SetStyle<BoldModifier>(11, 12, on: false);
+        Assert.Equal("to <b>@anna, </b>@ben", editor.Text);
     }
 
     /// <summary>Knows code, bare addresses and markers for italics, too.</summary>
@@ -371,15 +388,23 @@ public sealed class SeenAndSavedTests : EditorFixture
         editor.Text = "- a";
         editor.HandleTextInput("b");
         Assert.True(editor.IsRangeFullyStyled(editor.TextComponent!.GetModifier<ListModifier>(), 0, 2));
+        editor.Text = "a\n- bc";
+        editor.Select(1, 3);
+        editor.Cut();
+        editor.Paste();
+        Assert.True(editor.IsRangeFullyStyled(editor.TextComponent!.GetModifier<ListModifier>(), 2, 4));
     }
 
-    [Fact]
-    public void ALineEndThatIsOnlyShownIsNotStruckOut()
+    [Theory]
+    [InlineData("a $$x$$", 2, 3, "a $$x$$")]
+    [InlineData("$$x$$ www.a.b", 1, 8, @"$$x$$ <link=https://www.a.b>~~www\.a~~.b</link>")]
+    [InlineData("\\begin{tabular}{l}b\\end{tabular}\n- it", 1, 3, "\\begin{tabular}{l}b\\end{tabular}\n- ~~i~~t")]
+    public void ALineEndThatIsOnlyShownIsNotStruckOut(string markup, int start, int end, string expected)
     {
-        editor = AddRich();
-        editor.Text = "a $$x$$";
-        editor.SetStyle<StrikethroughModifier>(2, 3, on: true);
-        Assert.Equal("a $$x$$", editor.Text);
+        editor = AddAll();
+        editor.Text = markup;
+        editor.SetStyle<StrikethroughModifier>(start, end, on: true);
+        Assert.Equal(expected, editor.Text);
     }
 
     /// <summary>Knows formulas, tables, readings, links and lists beside the tags.</summary>

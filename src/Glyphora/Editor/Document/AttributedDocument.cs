@@ -86,6 +86,7 @@ sealed class AttributedDocument
         if (!shape.ChangesText && inserted.IsEmpty) return default;
         Remap(annotations, shape, text, inserted, keepsItem);
         Append(inserted, shape.Start);
+        if (shape.Inserted > 0) FinishItems(shape.Start + shape.Inserted);
         // Markup without content stays where it is when what stood beside it moves on.
         if (shape.Removed > 0 || !inserted.IsEmpty || annotations.Exists(static annotation => annotation.start == annotation.end)) Normalize();
         MarkChanged();
@@ -142,6 +143,15 @@ sealed class AttributedDocument
         foreach (ref readonly var one in Annotations)
             if ((one.IsAtomic || one.sourceRule is RubyParseRule) && one.Overlaps(start, end)) (first, last) = (Math.Min(first, one.start), Math.Max(last, one.end));
         return (first, last);
+    }
+
+    /// <summary>Markup for a line end that is only shown, as beside a table, would stand on the line below or in the block.</summary>
+    public (int Start, int End) WithoutShownLineEnds(int start, int end)
+    {
+        foreach (ref readonly var one in Annotations)
+            if (one is { IsAtomic: true, prefix: "", replacement: "\u2028" or "\u2029" } && one.Overlaps(start, end))
+                (start, end) = (one.start == start ? one.end : start, one.end == end ? one.start : end);
+        return (start, end);
     }
 
     public int RemoveAnnotations(Predicate<SourceAnnotation> predicate)
@@ -256,6 +266,14 @@ sealed class AttributedDocument
         MarkChanged();
     }
 
+    /// <summary>A list item that was pasted before the rest of a line goes on with that.</summary>
+    void FinishItems(int end)
+    {
+        foreach (ref var item in CollectionsMarshal.AsSpan(annotations))
+            if (item.BeginsLine && item.end == end)
+                while (item.end < Text.CodepointCount && Text.GetCodepointAt(item.end - 1) != '\n') item.end++;
+    }
+
     string WriteSource()
     {
         var text = Text.ToString();
@@ -283,14 +301,17 @@ sealed class AttributedDocument
         var lineStart = added.LastIndexOf('\n') is >= 0 and var lineBreak ? edit.Start + edit.Inserted - Utf16.CountCodepoints(added[(lineBreak + 1)..])
             : edit.Start == 0 || Text.GetCodepointAt(edit.Start - 1) == '\n' ? edit.Start : -1;
         var all = CollectionsMarshal.AsSpan(list);
+        var deleted = edit.Removed > 0 ? FindDeletedTables(all, edit) : [];
         if (edit.Removed > 0) KeepEndsOfTables(all, edit);
         KeepBracesInPairs(all, edit);
-        var goesIntoCell = !added.StartsWith('\n') && IsAtEndOfTable(all, edit);
+        var goesBeforeMarkup = !added.StartsWith('\n') && IsAtEndOfTable(all, edit) || added.EndsWith('\n') && IsBeforeFirstTable(all, edit);
         var (kept, isItem, bringsStyles) = (0, false, false);
         foreach (ref readonly var annotation in inserted) bringsStyles |= annotation.IsStyle && !annotation.BeginsLine;
-        foreach (ref var annotation in all)
+        for (var i = 0; i < all.Length; i++)
         {
-            if (goesIntoCell && annotation.IsAtomic && annotation.start == edit.Start && annotation.end == edit.Start)
+            ref var annotation = ref all[i];
+            if (annotation.IsAtomic && annotation.start == annotation.end && deleted.Exists(table => table.First <= i && i <= table.Last)) continue;
+            if (goesBeforeMarkup && annotation.IsAtomic && annotation.start == edit.Start && annotation.end == edit.Start)
             {
                 annotation.start = annotation.end = edit.Start + edit.Inserted;
                 all[kept++] = annotation;
@@ -335,6 +356,37 @@ sealed class AttributedDocument
             else endsTable |= change < 0;
         }
         return endsTable && endsLine;
+    }
+
+    /// <summary>Whether a line is typed before a table that begins the text: there is no other place for one.</summary>
+    static bool IsBeforeFirstTable(Span<SourceAnnotation> all, in EditShape edit)
+    {
+        if (edit is not { Start: 0, Removed: 0 }) return false;
+        foreach (ref readonly var one in all)
+        {
+            if (one.start > 0) break;
+            if (one is { IsAtomic: true, sourceRule: TabularParseRule, prefix: { } markup } && markup.StartsWith(@"\begin{", StringComparison.Ordinal)) return true;
+        }
+        return false;
+    }
+
+    /// <summary>A table goes with its text, and wouldn't be seen without. Who deletes that of a single cell may want to write another there.</summary>
+    static List<(int First, int Last)> FindDeletedTables(Span<SourceAnnotation> all, in EditShape edit)
+    {
+        var (open, deleted, end) = (new Stack<(int Index, int Parts)>(), new List<(int First, int Last)>(), edit.Start + edit.Removed);
+        var parts = 0;
+        for (var i = 0; i < all.Length; i++)
+        {
+            if (all[i] is not { IsAtomic: true, sourceRule: TabularParseRule, prefix: { } markup }) continue;
+            if (all[i].start < all[i].end) parts += markup == "" ? 0 : 1;
+            else if (markup.StartsWith(@"\begin{", StringComparison.Ordinal)) open.Push((i, parts));
+            else if (markup.StartsWith(@"\end{", StringComparison.Ordinal) && open.TryPop(out var first))
+            {
+                var (from, to) = (all[first.Index].start, all[i].start);
+                if (from < to && edit.Start <= from && to <= end && (parts > first.Parts || edit.Start < from || to < end)) deleted.Add((first.Index, i));
+            }
+        }
+        return deleted;
     }
 
     /// <summary>Who deletes from a table into the text beside it means neither of its ends: without one, that text would become a cell, or the markup text.</summary>

@@ -14,7 +14,11 @@ static partial class AttributedDocumentMarkup
     public static ReadOnlySpan<SourceAnnotation> WithNeededEscapes(
         AttributeParser? parser, string text, ReadOnlySpan<SourceAnnotation> annotations, char? escape)
     {
-        if (parser is null) return annotations;
+        return parser is null ? annotations : WithoutFalseStarts(parser, text, WithEscapes(parser, text, annotations, escape), escape);
+    }
+
+    static ReadOnlySpan<SourceAnnotation> WithEscapes(AttributeParser parser, string text, ReadOnlySpan<SourceAnnotation> annotations, char? escape)
+    {
         var written = new List<SourceAnnotation>();
         AddLiteralAnnotations(parser, text, written);
         if (escape is { } prefix && FindAddresses(parser, text, annotations) is { Count: > 0 } addresses)
@@ -35,6 +39,21 @@ static partial class AttributedDocumentMarkup
         added.AddRange(annotations);
         added.Sort(SourceAnnotation.CompareAnnotations);
         return CollectionsMarshal.AsSpan(added);
+    }
+
+    /// <summary>An address or a name right behind a letter is none, but would become one behind markup that is written between them.</summary>
+    static ReadOnlySpan<SourceAnnotation> WithoutFalseStarts(AttributeParser parser, string text, ReadOnlySpan<SourceAnnotation> annotations, char? escape)
+    {
+        if (escape is null || annotations.IsEmpty || !parser.HasDerivedRules) return annotations;
+        var (edges, escapes) = (new HashSet<int>(), new List<SourceAnnotation>());
+        foreach (ref readonly var annotation in annotations)
+        {
+            edges.Add(annotation.start);
+            edges.Add(annotation.end);
+        }
+        for (int i = 0, position = 0; i < text.Length; i += Utf16.SizeAt(text, i), position++)
+            if (edges.Contains(position) && parser.FindFalseStart(text, i) is >= 0 and var sign) escapes.Add(Escaped(position + sign - i, text[sign], escape.Value));
+        return escapes.Count == 0 ? annotations : Merge(escapes, annotations);
     }
 
     static readonly SearchValues<char> addressStarts = SearchValues.Create(new RawUrlParseRule().ScanTriggers);
@@ -80,12 +99,12 @@ static partial class AttributedDocumentMarkup
 
     /// <summary>
     /// An address ends at an escape, and takes markers for a part of itself. So it has no escapes; and where a style begins or ends in it, it is written as
-    /// a link with a name, or else as text.
+    /// a link with a name, or else as text. Only those that stay bare are left in the list.
     /// </summary>
     static ReadOnlySpan<SourceAnnotation> WithWholeAddresses(
         AttributeParser parser, string text, ReadOnlySpan<SourceAnnotation> annotations, List<Address> addresses, char escape)
     {
-        var written = new List<SourceAnnotation>();
+        var (written, parted) = (new List<SourceAnnotation>(), new List<Address>());
         foreach (ref readonly var annotation in annotations)
         {
             var (start, end) = (annotation.start, annotation.end);
@@ -106,7 +125,9 @@ static partial class AttributedDocumentMarkup
             }
             var sign = text.AsSpan(address.CharStart).IndexOfAny(':', '.');
             written.Add(Escaped(address.Start + sign, text[address.CharStart + sign], escape));
+            parted.Add(address);
         }
+        addresses.RemoveAll(parted.Contains);
         written.Sort(SourceAnnotation.CompareAnnotations);
         return CollectionsMarshal.AsSpan(written);
 
