@@ -44,6 +44,7 @@ partial class AttributeParser
     /// <summary>Of a text that is only measured, nothing is remembered.</summary>
     void FinalizeRangeSources()
     {
+        LeaveNamesToLinks();
         AddWholeTextSpans(spans, clean.Length);
         if (isShown)
         {
@@ -56,6 +57,14 @@ partial class AttributeParser
         }
         AssignRangeAttributions(isShown ? textRevision : measuredRevision, isShown && whole.Text is not null ? owner.Window : null);
         if (isShown) identities.Keep();
+    }
+
+    /// <summary>Who gives an address another one to lead to means that. In Markdown, the name of a link is text anyway.</summary>
+    void LeaveNamesToLinks()
+    {
+        if (AddressModifier is not { } address || !spans.Exists(static span => span.source is RawUrlParseRule)) return;
+        var links = spans.FindAll(span => span.source is not RawUrlParseRule && span.modifier.MatchesStyle(address));
+        if (links.Count > 0) spans.RemoveAll(span => span.source is RawUrlParseRule && links.Exists(link => span.start < link.end && link.start < span.end));
     }
 
     void AddWholeTextSpans(List<AttributeSpan> to, int length)

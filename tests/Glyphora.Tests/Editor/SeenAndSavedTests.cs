@@ -249,6 +249,8 @@ public sealed class SeenAndSavedTests : EditorFixture
     /// <summary>Everything that takes a part of it, an edge, or more than it.</summary>
     [Theory]
     [InlineData("see https://a-b.c/d_e, x")]
+    [InlineData("<b>a</b> www.b*c*d")]
+    [InlineData("<link=x>a www.b.c</link>")]
     [InlineData("p `a` ``b`c``")]
     [InlineData("[2*3](u) a[b]c]\nd")]
     [InlineData(@"\begin{tabular}{ll}ab&c\\\textbf{d}&e\end{tabular}x")]

@@ -145,6 +145,17 @@ public sealed partial class InteractionTests : IDisposable
         Assert.Equal(CursorType.Default, Cursors.Current);
     }
 
+    [Fact]
+    public void A_link_whose_name_is_an_address_leads_where_it_says()
+    {
+        Show("<a=https://harbour.example>see www.a.b</a> www.c.d", new LinkModifier());
+        text.Styles.Add(Style.FromSource(new RawUrlParseRule(), new LinkModifier()));
+        host.Step();
+        Click(6);
+        Click(14);
+        Assert.Equal(["https://harbour.example", "https://www.c.d"], ((HeadlessPlatform)GameHost.Current.Platform).Opener.Opened);
+    }
+
     [Theory, InlineData(0), InlineData(30)]
     public void A_press_on_a_link_does_not_scroll_its_list_and_keys_do_only_where_that_shows_more(int linesAbove)
     {

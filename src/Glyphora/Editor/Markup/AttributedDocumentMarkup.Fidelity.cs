@@ -14,7 +14,11 @@ static partial class AttributedDocumentMarkup
     public static ReadOnlySpan<SourceAnnotation> WithNeededEscapes(
         AttributeParser? parser, string text, ReadOnlySpan<SourceAnnotation> annotations, char? escape)
     {
-        return parser is null ? annotations : WithoutFalseStarts(parser, text, WithEscapes(parser, text, annotations, escape), escape);
+        if (parser is null) return annotations;
+        var written = WithEscapes(parser, text, annotations, escape);
+        var all = WithoutFalseStarts(parser, text, written, escape);
+        // What is no address any more doesn't protect the markers in it.
+        return all.Length == written.Length ? written : WithEscapes(parser, text, all, escape);
     }
 
     static ReadOnlySpan<SourceAnnotation> WithEscapes(AttributeParser parser, string text, ReadOnlySpan<SourceAnnotation> annotations, char? escape)
@@ -58,10 +62,10 @@ static partial class AttributedDocumentMarkup
 
     static readonly SearchValues<char> addressStarts = SearchValues.Create(new RawUrlParseRule().ScanTriggers);
 
-    /// <summary>An address in the text, with what makes it a link.</summary>
-    readonly record struct Address(int Start, int End, int CharStart, string Url, BaseModifier Link);
+    /// <summary>An address in the text, with what makes it a link; null in the name of another one.</summary>
+    readonly record struct Address(int Start, int End, int CharStart, string Url, BaseModifier? Link);
 
-    /// <summary>Finds the bare addresses that are links as they stand there.</summary>
+    /// <summary>Finds the bare addresses that are links as they stand there, or would be if they were in no link.</summary>
     static List<Address> FindAddresses(AttributeParser parser, string text, ReadOnlySpan<SourceAnnotation> annotations)
     {
         var found = new List<Address>();
@@ -78,17 +82,21 @@ static partial class AttributedDocumentMarkup
             }
             position += Utf16.CountCodepoints(text.AsSpan(last..i));
             var address = new Address(position, position + Utf16.CountCodepoints(text.AsSpan(i..end)), i, ranges[0].Parameters.PrimaryValue!, link);
-            if (!IsHidden(annotations, address)) found.Add(address);
+            if (!IsHidden(annotations, ref address)) found.Add(address);
             (last, i, position) = (end, end, address.End);
             ranges.Clear();
         }
         ranges.Return();
         return found;
 
-        bool IsHidden(ReadOnlySpan<SourceAnnotation> annotations, in Address address)
+        bool IsHidden(ReadOnlySpan<SourceAnnotation> annotations, ref Address address)
         {
             foreach (ref readonly var other in annotations)
-                if (other.Overlaps(address.Start, address.End) && (other.IsStyle ? other.modifier.MatchesStyle(address.Link) : !IsOwnEscape(parser, other))) return true;
+            {
+                if (!other.Overlaps(address.Start, address.End)) continue;
+                if (!other.IsStyle && !IsOwnEscape(parser, other)) return true;
+                if (other.IsStyle && other.modifier.MatchesStyle(link)) address = address with { Link = null };
+            }
             return false;
         }
     }
@@ -113,7 +121,7 @@ static partial class AttributedDocumentMarkup
         foreach (var address in addresses)
         {
             if (written.FindAll(style => style.IsStyle && IsParted(address, style)) is not { Count: > 0 } styles) continue;
-            if (parser.FindWrapRule(address.Link) is (var rule, var link))
+            if (address.Link is { } shown && parser.FindWrapRule(shown) is (var rule, var link))
             {
                 // A style that reaches beyond the link goes around a piece of it: its markers may have no place right behind.
                 SortedSet<int> edges = [address.Start, address.End];
@@ -121,7 +129,7 @@ static partial class AttributedDocumentMarkup
                     if (style.start < address.Start) edges.Add(style.end);
                     else if (style.end > address.End) edges.Add(style.start);
                 foreach (var (start, end) in edges.Zip(edges.Skip(1)))
-                    written.Add(new() { start = start, end = end, modifier = link, rule = rule, sourceRule = rule, parameter = address.Url });
+                    written.Add(new() { start = start, end = end, modifier = link, rule = rule, sourceRule = rule, parameter = LinkModifier.Escape(address.Url) });
             }
             var sign = text.AsSpan(address.CharStart).IndexOfAny(':', '.');
             written.Add(Escaped(address.Start + sign, text[address.CharStart + sign], escape));
