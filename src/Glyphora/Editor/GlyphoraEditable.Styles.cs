@@ -29,15 +29,17 @@ partial class GlyphoraEditable
         }
     }
 
-    /// <summary>What tells which styles the selection has. Who selects a line by going down selects its line end, too, which shows none.</summary>
+    /// <summary>What tells which styles the selection has. Who selects a line by going down, or a word by its keys, selects white space behind it, too, which shows none.</summary>
     internal (int Start, int End) StyledSelection
     {
         get
         {
             var (start, end) = (SelectionStart, SelectionEnd);
-            while (start < end - 1 && ViewText.GetCodepointAt(end - 1) == '\n') end--;
-            while (start < end - 1 && ViewText.GetCodepointAt(start) == '\n') start++;
+            while (start < end - 1 && IsWhiteSpace(end - 1)) end--;
+            while (start < end - 1 && IsWhiteSpace(start)) start++;
             return (start, end);
+
+            bool IsWhiteSpace(int place) => ViewText.GetCodepointAt(place) is var c && (c == ' ' || UnicodeData.IsMandatoryBreakChar(c));
         }
     }
 

@@ -24,8 +24,12 @@ sealed class StyleEdits(GlyphoraEditable editor)
     {
         var covered = start;
         foreach (ref readonly var style in Document.Annotations)
-            if (style.start <= covered && style.IsStyle && style.modifier.MatchesStyle(exemplar)
-                && (rule is null || style.rule == rule && (style.parameter ?? "") == (parameter ?? ""))) covered = Math.Max(covered, style.end);
+        {
+            if (!style.IsStyle || !style.modifier.MatchesStyle(exemplar) || rule is not null && (style.rule != rule || (style.parameter ?? "") != (parameter ?? ""))) continue;
+            // Between two bold lines, the line end shows no style.
+            while (start < covered && covered < style.start && UnicodeData.IsMandatoryBreakChar(Document.Text.GetCodepointAt(covered))) covered++;
+            if (style.start <= covered) covered = Math.Max(covered, style.end);
+        }
         return start < end && covered >= end;
     }
 

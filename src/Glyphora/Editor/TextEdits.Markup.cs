@@ -114,7 +114,8 @@ partial class TextEdits
         var edited = string.Concat(before.AsSpan(0, charStart), splice.Added, before.AsSpan(charStart + splice.Removed.Length));
         var carried = new List<SourceAnnotation>();
         document.CopyAnnotationsAfterEdit(shape, splice.Added, CollectionsMarshal.AsSpan(annotations), carried);
-        foreach (var added in annotations) carried.Add(added with { start = added.start + shape.Start, end = added.end + shape.Start, order = long.MaxValue });
+        var order = long.MaxValue - annotations.Count;
+        foreach (var added in annotations) carried.Add(added with { start = added.start + shape.Start, end = added.end + shape.Start, order = order++ });
         AttributedDocumentMarkup.AddProtectedLiterals(editor.InputParser, edited, carried);
         var projection = AttributedDocumentMarkup.BuildSyntaxInputProjection(edited, CollectionsMarshal.AsSpan(carried), document.Escape);
         var after = AttributedDocumentMarkup.Import(editor.InputParser, projection.Source, scratch, out var map);

@@ -61,7 +61,8 @@ partial class AttributeParser
     /// <param name="inOnePiece">Only those that apply to what is put into the range, too: not where two pieces of a style touch in it.</param>
     public void CollectModifiersCovering(
         int startCp, int endCp, List<BaseModifier> into, List<(string? Parameter, bool IsUniform)> parameters, bool inOnePiece = false) =>
-        CollectModifiersCovering(spans, clean.CleanCodepointToCleanChar(startCp), clean.CleanCodepointToCleanChar(endCp), into, parameters, inOnePiece);
+        CollectModifiersCovering(
+            spans, clean.CleanCodepointToCleanChar(startCp), clean.CleanCodepointToCleanChar(endCp), i => clean.Span[i], into, parameters, inOnePiece);
 
     /// <summary>The same for a range of a document of which only a part is parsed.</summary>
     internal void CollectModifiersCovering(
@@ -71,11 +72,11 @@ partial class AttributeParser
         var length = document.Text.CodepointToCharIndex(endCp) - document.Text.CodepointToCharIndex(startCp);
         document.CollectRenderAttributes(startCp, endCp, styles, []);
         AddWholeTextSpans(styles, length);
-        CollectModifiersCovering(styles, 0, length, into, parameters, inOnePiece);
+        CollectModifiersCovering(styles, 0, length, i => document.Text[document.Text.CodepointToCharIndex(startCp) + i], into, parameters, inOnePiece);
     }
 
     static void CollectModifiersCovering(
-        List<AttributeSpan> spans, int start, int end, List<BaseModifier> into, List<(string? Parameter, bool IsUniform)> parameters, bool inOnePiece)
+        List<AttributeSpan> spans, int start, int end, Func<int, char> charAt, List<BaseModifier> into, List<(string? Parameter, bool IsUniform)> parameters, bool inOnePiece)
     {
         var seen = new HashSet<BaseModifier>(into);
         foreach (var span in spans)
@@ -84,7 +85,7 @@ partial class AttributeParser
             var (parameter, isUniform) = ((string?)null, true);
             if (!inOnePiece)
             {
-                if (!UnionCovers(spans, modifier, start, end, out parameter, out isUniform)) continue;
+                if (!UnionCovers(spans, modifier, start, end, charAt, out parameter, out isUniform)) continue;
             }
             else if (spans.FindIndex(piece => piece.modifier == modifier && piece.start <= start && end <= piece.end) is >= 0 and var innermost)
                 parameter = spans[innermost].parameter;
@@ -94,7 +95,7 @@ partial class AttributeParser
         }
     }
 
-    static bool UnionCovers(List<AttributeSpan> spans, BaseModifier modifier, int start, int end, out string? parameter, out bool isUniform)
+    static bool UnionCovers(List<AttributeSpan> spans, BaseModifier modifier, int start, int end, Func<int, char> charAt, out string? parameter, out bool isUniform)
     {
         (parameter, isUniform) = (null, true);
         var parts = new List<(int Start, int End)>();
@@ -108,14 +109,21 @@ partial class AttributeParser
             parts.Add((span.start, span.end));
         }
         if (!isUniform) parameter = null;
-        return Cover(parts, start, end);
+        return Cover(parts, start, end, charAt);
     }
 
-    static bool Cover(List<(int Start, int End)> parts, int start, int end)
+    /// <param name="parts">The parts.</param>
+    /// <param name="start">Where the range begins.</param>
+    /// <param name="end">Where it ends.</param>
+    /// <param name="charAt">Given, the line ends between two parts don't count: they show no style.</param>
+    static bool Cover(List<(int Start, int End)> parts, int start, int end, Func<int, char>? charAt = null)
     {
         parts.Sort();
         foreach (var part in parts)
+        {
+            while (charAt is not null && start < part.Start && UnicodeData.IsMandatoryBreakChar(charAt(start))) start++;
             if (part.Start <= start) start = Math.Max(start, part.End);
+        }
         return start >= end;
     }
 

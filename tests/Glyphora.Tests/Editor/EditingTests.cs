@@ -369,20 +369,26 @@ public sealed class EditingTests : EditorFixture
         Assert.Equal(6, editor.ClosestCharIndexAtScreenPoint(new(rect.XMax, rect.Center.Y)));
     }
 
-    [Fact]
-    public void ABoldLineThatIsSelectedWithItsLineEndIsBold()
+    [Theory]
+    [InlineData("<b>Minutes</b>\nTom", 8, "Minutes\nTom")]
+    [InlineData("<b>one</b>\n\n<b>two</b>", 8, "one\n\ntwo")]
+    [InlineData("<b>one</b> two", 4, "one two")]
+    public void BoldWordsThatAreSelectedWithLineEndsOrTheSpaceBehindThemAreBold(string markup, int end, string expected)
     {
-        var editor = Open("<b>Minutes</b>\nTom");
-        editor.Select(0, 8);
+        var editor = Open(markup);
+        editor.Select(0, end);
         Step();
         Assert.True(editor.IsStyleActive<BoldModifier>());
         Assert.False(editor.ToggleStyle<BoldModifier>());
-        Assert.Equal("Minutes\nTom", editor.Text);
+        Assert.Equal(expected, editor.Text);
     }
 
-    [Fact]
-    public void TheCaretStaysInViewWhenTheTextGetsLargerButNotForWhoHasScrolledAway()
+    [Theory]
+    [InlineData(10000)]
+    [InlineData(10)]
+    public void TheCaretStaysInViewWhenTheTextGetsLargerButNotForWhoHasScrolledAway(int threshold)
     {
+        GlyphoraSettings.VirtualizationThreshold = threshold;
         var editor = Open(string.Join('\n', Enumerable.Repeat("a", 12)));
         var text = editor.TextComponent!;
         foreach (var scrollsAway in new[] { false, true })

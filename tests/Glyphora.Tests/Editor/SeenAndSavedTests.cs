@@ -159,6 +159,49 @@ public sealed class SeenAndSavedTests : EditorFixture
     }
 
     [Theory]
+    [InlineData(@"\begin{tabular}{ll}a&<b>b</b>\\c&d\end{tabular}", 0, 7)]
+    [InlineData("x\n\\begin{tabular}{ll}a&b\\\\c&d\\\\\\end{tabular}\ny", 2, 9)]
+    [InlineData(@"x\begin{table}\caption{T <i>n</i>}\begin{tabular}{l}\hline b\\c\end{tabular}\end{table}y", 2, 18)]
+    [InlineData("x\n$$a^2$$\ny", 2, 3)]
+    [InlineData("- a\n  - b\n    1. c\n- d\ne", 0, 7)]
+    public void WhatConsistsOfSeveralPiecesIsCutAndPastedWhole(string markup, int first, int last)
+    {
+        (editor, reader) = (AddRich(), AddRich());
+        editor.Text = markup;
+        var count = editor.CodepointCount;
+        for (var start = 0; start <= first; start++)
+            for (var end = last; end <= count; end++)
+            {
+                editor.Text = markup;
+                editor.Select(start, end);
+                editor.Cut();
+                Assert.DoesNotContain("{", editor.Text);
+                editor.Paste();
+                Assert.Equal(markup, editor.Text);
+                editor.Select(start, end);
+                editor.Paste();
+                Assert.Equal(markup, editor.Text);
+            }
+        reader = Add();
+        reader.Paste();
+        Assert.DoesNotContain("{", reader.Text);
+    }
+
+    [Theory]
+    [InlineData("- one\n- two", 0, 3, "- x\ny\n- two")]
+    [InlineData("- one\n- two", 0, 0, "x\n- yone\n- two")]
+    [InlineData("a\n- ", 2, 2, "a\n- x\ny")]
+    [InlineData("a\n- b\nc", 0, 3, "x\ny\nc")]
+    public void OfSeveralLinesThatArePastedOverAListItemTheFirstHasItsMarker(string markup, int start, int end, string expected)
+    {
+        editor = AddRich();
+        editor.Text = markup;
+        editor.Select(start, end);
+        Paste(editor, "x\ny");
+        Assert.Equal(expected, editor.Text);
+    }
+
+    [Theory]
     [InlineData("`a` `b`", 1, 2, "", "`ab`")]
     [InlineData("`a` ``b`c``", 1, 2, "", "``ab`c``")]
     [InlineData("`abc` `def`", 1, 5, "*", "`a*ef`")]
@@ -320,6 +363,9 @@ public sealed class SeenAndSavedTests : EditorFixture
     [InlineData("p$$x$$q", 0, 4, null, "p\u2028$$x$$\u2028q")]
     [InlineData(@"\begin{tabular}{l}b\\c\end{tabular}d", 3, 3, "x", @"\begin{tabular}{l}b\\cx\end{tabular}d")]
     [InlineData(@"\begin{tabular}{l}b\\\textbf{c}\end{tabular}d", 0, 1, "x", @"\begin{tabular}{l}x\\\textbf{c}\end{tabular}d")]
+    [InlineData(@"\begin{tabular}{l}b\end{tabular}", 1, 1, "x", @"\begin{tabular}{l}bx\end{tabular}")]
+    [InlineData("\\begin{tabular}{l}b\\end{tabular}\n", 1, 1, "x", "\\begin{tabular}{l}b\\end{tabular}\nx")]
+    [InlineData(@"\begin{tabular}{l}b\end{tabular}", 0, 0, "\n", "\n\\begin{tabular}{l}b\\end{tabular}")]
     [InlineData("[2*3*4](u)a", 6, 6, "\n", "[2*3*4](u)a\n")]
     [InlineData("[a](u)", 1, 1, "https://b.c", @"[a](u)https\://b.c")]
     [InlineData(@"\begin{tabular}{l}b\\c\end{tabular}", 0, 0, "\n", "\n\\begin{tabular}{l}b\\\\c\\end{tabular}")]

@@ -14,6 +14,7 @@ sealed class CaretView(GlyphoraEditable editor)
 
     /// <summary>The caret was last seen in the viewport, and stays there when the text gets another size. Scrolling a long text lays that out anew, too.</summary>
     bool wasInView;
+    float fontSize;
 
     /// <summary>False after a selection that isn't to be scrolled to, like that of the whole text.</summary>
     public bool FollowsSelection { get; set; } = true;
@@ -38,7 +39,8 @@ sealed class CaretView(GlyphoraEditable editor)
     {
         var caret = TextSelection.Caret(Composition.IsActive ? Composition.Caret : editor.CaretPosition, editor.Selection.Affinity);
         var isLaidOut = IsLaidOut(text);
-        var reveals = editor.IsActive && FollowsSelection && (caret != revealed || wasInView && !text.IsWindowed && !IsInView(text));
+        var reveals = editor.IsActive && FollowsSelection && (caret != revealed || wasInView && (!text.IsWindowed || fontSize != text.FontSize) && !IsInView(text));
+        fontSize = text.FontSize;
         if (reveals && !editor.Selectable.IsDragging)
         {
             // Far away in a long text it is only roughly known where the caret is; the next layout tells exactly.

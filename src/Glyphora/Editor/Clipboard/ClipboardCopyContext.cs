@@ -24,4 +24,9 @@ public sealed class ClipboardCopyContext(
 
     /// <summary>Of <see cref="VisibleText"/>, in <see cref="ClipboardAdapterDefaults.SpanOrder"/>.</summary>
     public IReadOnlyList<ClipboardSpan> Spans { get; } = spans ?? [];
+
+    /// <summary>Only the markup can tell of them.</summary>
+    internal bool HasTables { get; init; }
+
+    internal bool IsStyled => HasTables || Spans.Count > 0;
 }

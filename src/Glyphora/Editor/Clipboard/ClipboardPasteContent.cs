@@ -19,6 +19,9 @@ public sealed class ClipboardPasteContent
     public string Text { get; }
     public IReadOnlyList<ClipboardSpan> Spans { get; }
 
+    /// <summary>Those of the text, in place of spans, if it was read from markup.</summary>
+    internal List<SourceAnnotation>? Annotations { get; init; }
+
     public static bool IsScalarBoundary(ReadOnlySpan<char> text, int index) =>
         index <= 0 || index >= text.Length || !char.IsSurrogatePair(text[index - 1], text[index]);
 }

@@ -27,7 +27,7 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
         var selection = editor.Selection.Clamp(editor.CodepointCount);
         if (selection.IsCollapsed || editor.CopyBlocked) return;
         if (SelectsMarkup(selection)) GlyphoraClipboard.SetText(editor.ViewRange(selection.Start, selection.End));
-        else if (BuildClipboardContext(selection) is { Spans.Count: > 0 } styled) ClipboardAdapterDefaults.Write(styled);
+        else if (BuildClipboardContext(selection) is { IsStyled: true } styled) ClipboardAdapterDefaults.Write(styled);
         else GlyphoraClipboard.SetText(document.Text.GetCodepointRange(view.ToDocument(selection.Start), PlainLength(selection)));
     }
 
@@ -128,7 +128,7 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
         foreach (var adapter in adapters)
         {
             if (adapter.DeserializePaste(read(adapter.Format), context) is not { Text.Length: > 0 } content) continue;
-            var skipped = content.Text.AsSpan().IndexOfAnyExcept(LeadingMarks);
+            var skipped = content.Annotations is null ? content.Text.AsSpan().IndexOfAnyExcept(LeadingMarks) : 0;
             if (skipped < 0) return;
 
             // A paste is a step of its own to undo.
@@ -137,7 +137,7 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
             {
                 if (adapter.Format == ClipboardFormat.PlainText && editor.EffectivePlainTextPaste is PlainTextPastePolicy.Parse)
                     InsertMarkup(content.Text[skipped..], EditReasons.Paste);
-                else InsertPasteContent(content.Text[skipped..], PasteAnnotations.Build(content, skipped, editor.InputParser));
+                else InsertPasteContent(content.Text[skipped..], content.Annotations ?? PasteAnnotations.Build(content, skipped, editor.InputParser));
             }
             finally
             {
@@ -171,13 +171,13 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
         }
     }
 
-    /// <summary>Whether a place in what is pasted will begin a line that has no marker yet: the last line goes on with what stands there.</summary>
+    /// <summary>Whether a place in what is pasted will begin a line that has no marker yet: the last line goes on with what is left there.</summary>
     bool BeginsLine(int place, in InputEdit edit)
     {
         var (text, start, i) = (edit.text!, edit.insertCodepointIndex, 0);
         for (; place > 0; place--) i += Utf16.SizeAt(text, i);
         if ((i > 0 ? text[i - 1] : start > 0 ? document.Text.GetCodepointAt(start - 1) : '\n') != '\n') return false;
-        if (text.IndexOf('\n', i) >= 0) return true;
+        if (text.IndexOf('\n', i) >= 0 || i > 0 && document.Text.GetCodepointAt(start + edit.replacedCodepoints) is 0 or '\n') return true;
         foreach (ref readonly var annotation in document.Annotations)
             if (annotation.BeginsLine && annotation.start == start) return false;
         return true;
@@ -207,6 +207,11 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
         document.CollectAnnotations(start, end, scratch);
         // What is copied from the middle of a list item is none.
         scratch.RemoveAll(annotation => annotation.IsAtomic && (annotation.start < start || annotation.end > end) || annotation.BeginsLine && annotation.start < start);
+        // Of a table that is only touched, the text is copied.
+        var tables = AttributedDocument.FindWholeTables(document.Annotations, start, end);
+        scratch.RemoveAll(static annotation => annotation.IsOfTable);
+        if (tables.Count > 0) scratch.AddRange(document.Annotations.ToArray().Where(one => one.IsOfTable && start <= one.start && one.end <= end && IsOfWholeTable(one)));
+        scratch.Sort(SourceAnnotation.CompareAnnotations);
         foreach (ref var annotation in CollectionsMarshal.AsSpan(scratch))
         {
             var (from, to) = (Math.Max(annotation.start, start), Math.Min(annotation.end, end));
@@ -224,6 +229,9 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
         var written = AttributedDocumentMarkup.WithNeededEscapes(document.Parser, visible, CollectionsMarshal.AsSpan(scratch), document.Escape);
         var source = AttributedDocumentMarkup.Export(visible, written, document.Escape);
         var sorted = spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder));
-        return new(editor.TextComponent, editor, source, visible, visible, [.. sorted], selection.Start, selection.Length);
+        return new(editor.TextComponent, editor, source, visible, visible, [.. sorted], selection.Start, selection.Length) { HasTables = tables.Count > 0 };
+
+        // Before and behind a table is a line end that belongs to it.
+        bool IsOfWholeTable(SourceAnnotation one) => tables.Exists(table => table.Start - 1 <= one.start && one.end <= table.End + 1);
     }
 }

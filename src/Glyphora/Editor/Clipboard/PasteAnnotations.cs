@@ -46,8 +46,10 @@ static class PasteAnnotations
     public static void Remap(List<SourceAnnotation> annotations, string original, string filtered, bool isMoved)
     {
         var count = Utf16.CountCodepoints(filtered);
-        if (isMoved || count != Utf16.CountCodepoints(original) && !original.StartsWith(filtered, StringComparison.Ordinal)) annotations.Clear();
-        annotations.RemoveAll(annotation => annotation.start >= count || annotation.IsAtomic && annotation.end > count);
+        var isCut = count != Utf16.CountCodepoints(original);
+        if (isMoved || isCut && !original.StartsWith(filtered, StringComparison.Ordinal)) annotations.Clear();
+        // Without its end, a table would go on with what stands behind it.
+        annotations.RemoveAll(annotation => annotation.end > count && (annotation.IsAtomic || annotation.start >= count) || isCut && annotation.IsOfTable);
         foreach (ref var annotation in CollectionsMarshal.AsSpan(annotations)) annotation.end = Math.Min(annotation.end, count);
     }
 }

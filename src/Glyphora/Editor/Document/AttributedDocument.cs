@@ -81,10 +81,10 @@ sealed class AttributedDocument
     /// <summary>Replaces a range. The places of the annotations that come with the text count from its start.</summary>
     public EditShape Replace(int start, int removed, ReadOnlySpan<char> text, ReadOnlySpan<SourceAnnotation> inserted = default)
     {
-        var keepsItem = KeepsItem(start, removed, text);
+        var (keepsItem, behind) = (KeepsItem(start, removed, text), Text.GetCodepointAt(start + removed));
         var shape = Splice(start, removed, text);
         if (!shape.ChangesText && inserted.IsEmpty) return default;
-        Remap(annotations, shape, text, inserted, keepsItem);
+        Remap(annotations, shape, text, inserted, keepsItem, behind);
         Append(inserted, shape.Start);
         if (shape.Inserted > 0) FinishItems(shape.Start + shape.Inserted);
         // Markup without content stays where it is when what stood beside it moves on.
@@ -173,7 +173,7 @@ sealed class AttributedDocument
     {
         destination.Clear();
         destination.AddRange(annotations);
-        Remap(destination, edit, added, inserted, KeepsItem(edit.Start, edit.Removed, added));
+        Remap(destination, edit, added, inserted, KeepsItem(edit.Start, edit.Removed, added), Text.GetCodepointAt(edit.Start + edit.Removed));
         destination.Sort(SourceAnnotation.CompareAnnotations);
     }
 
@@ -296,21 +296,33 @@ sealed class AttributedDocument
     bool KeepsItem(int start, int removed, ReadOnlySpan<char> added) =>
         removed > 0 && added.IsEmpty && Text.GetCodepointAt(start + removed - 1) != '\n' && (removed == 1 || removed < Text.CodepointCount);
 
-    void Remap(List<SourceAnnotation> list, in EditShape edit, ReadOnlySpan<char> added, ReadOnlySpan<SourceAnnotation> inserted, bool keepsItem)
+    /// <param name="list">The annotations.</param>
+    /// <param name="edit">The edit.</param>
+    /// <param name="added">Its text.</param>
+    /// <param name="inserted">The annotations of that.</param>
+    /// <param name="keepsItem">A list item stays that has no text any more.</param>
+    /// <param name="behind">The code point behind the edit; 0 at the end of the text.</param>
+    void Remap(List<SourceAnnotation> list, in EditShape edit, ReadOnlySpan<char> added, ReadOnlySpan<SourceAnnotation> inserted, bool keepsItem, int behind)
     {
         var lineStart = added.LastIndexOf('\n') is >= 0 and var lineBreak ? edit.Start + edit.Inserted - Utf16.CountCodepoints(added[(lineBreak + 1)..])
             : edit.Start == 0 || Text.GetCodepointAt(edit.Start - 1) == '\n' ? edit.Start : -1;
+        if (edit.Removed > 0 && FindWholeTables(CollectionsMarshal.AsSpan(list), edit.Start, edit.Start + edit.Removed) is { Count: > 0 } tables)
+            list.RemoveAll(one => one.IsOfTable && one.start == one.end && tables.Exists(table => table.Start <= one.start && one.end <= table.End));
         var all = CollectionsMarshal.AsSpan(list);
-        var deleted = edit.Removed > 0 ? FindDeletedTables(all, edit) : [];
         if (edit.Removed > 0) KeepEndsOfTables(all, edit);
         KeepBracesInPairs(all, edit);
-        var goesBeforeMarkup = !added.StartsWith('\n') && IsAtEndOfTable(all, edit) || added.EndsWith('\n') && IsBeforeFirstTable(all, edit);
-        var (kept, isItem, bringsStyles) = (0, false, false);
-        foreach (ref readonly var annotation in inserted) bringsStyles |= annotation.IsStyle && !annotation.BeginsLine;
-        for (var i = 0; i < all.Length; i++)
+        var goesBeforeMarkup = !added.StartsWith('\n') && IsAtEndOfTable(all, edit, isLast: behind == 0) || added.EndsWith('\n') && IsBeforeFirstTable(all, edit);
+        // Several lines in place of one: an item goes on with what is left of its line, or else with the first of them.
+        var endsLine = behind is 0 or '\n';
+        var replacesLine = endsLine && added.Length > 1 && added.Contains('\n');
+        var (kept, isItem, bringsStyles, bringsItem) = (0, false, false, false);
+        foreach (ref readonly var annotation in inserted)
         {
-            ref var annotation = ref all[i];
-            if (annotation.IsAtomic && annotation.start == annotation.end && deleted.Exists(table => table.First <= i && i <= table.Last)) continue;
+            bringsStyles |= annotation.IsStyle && !annotation.BeginsLine;
+            bringsItem |= annotation.BeginsLine && annotation.start == 0;
+        }
+        foreach (ref var annotation in all)
+        {
             if (goesBeforeMarkup && annotation.IsAtomic && annotation.start == edit.Start && annotation.end == edit.Start)
             {
                 annotation.start = annotation.end = edit.Start + edit.Inserted;
@@ -321,8 +333,10 @@ sealed class AttributedDocument
             var isJoined = edit.Removed > 0 && annotation.BeginsLine && edit.Start <= annotation.start && annotation.start <= edit.Start + edit.Removed;
             // What is typed over a bold word is bold. Text that comes with its own styles has those.
             var isReplaced = bringsStyles && annotation is { IsAtomic: false, BeginsLine: false } && edit.Start <= annotation.start
-                && annotation.start < annotation.end && annotation.end <= edit.Start + edit.Removed;
-            if (isJoined && isItem || isReplaced || !annotation.TryRemap(edit, lineStart, keepsItem)) continue;
+                && annotation.start < annotation.end && annotation.end <= edit.Start + edit.Removed
+                || endsLine && annotation.BeginsLine && edit.Start < annotation.start && annotation.start < edit.Start + edit.Removed;
+            var isFirst = replacesLine && annotation.BeginsLine && annotation.start == edit.Start;
+            if (isJoined && isItem || isReplaced || isFirst && bringsItem || !annotation.TryRemap(edit, isFirst ? edit.Start : lineStart, keepsItem)) continue;
             isItem |= isJoined;
             all[kept++] = annotation;
         }
@@ -343,7 +357,7 @@ sealed class AttributedDocument
     }
 
     /// <summary>Whether something is typed at the end of a last cell, and not behind the table: that begins a line of its own.</summary>
-    static bool IsAtEndOfTable(Span<SourceAnnotation> all, in EditShape edit)
+    static bool IsAtEndOfTable(Span<SourceAnnotation> all, in EditShape edit, bool isLast)
     {
         if (edit.Removed > 0) return false;
         var (endsTable, endsLine) = (false, false);
@@ -351,11 +365,13 @@ sealed class AttributedDocument
         {
             if (one.start > edit.Start) break;
             if (one is not { IsAtomic: true, sourceRule: TabularParseRule, prefix: { } markup } || one.start != edit.Start) continue;
+            // Behind a table that ends the text, only a line end that was typed there tells.
+            isLast &= !markup.EndsWith('\n');
             if (one.end > one.start) endsLine |= markup == "";
             else if (TabularParseRule.DepthChange(markup) is var change && change > 0) return false;
             else endsTable |= change < 0;
         }
-        return endsTable && endsLine;
+        return endsTable && (endsLine || isLast);
     }
 
     /// <summary>Whether a line is typed before a table that begins the text: there is no other place for one.</summary>
@@ -370,23 +386,22 @@ sealed class AttributedDocument
         return false;
     }
 
-    /// <summary>A table goes with its text, and wouldn't be seen without. Who deletes that of a single cell may want to write another there.</summary>
-    static List<(int First, int Last)> FindDeletedTables(Span<SourceAnnotation> all, in EditShape edit)
+    /// <summary>The tables in a range that go with it, and wouldn't be seen without their text. Who deletes that of a single cell may want to write another there.</summary>
+    public static List<(int Start, int End)> FindWholeTables(ReadOnlySpan<SourceAnnotation> all, int start, int end)
     {
-        var (open, deleted, end) = (new Stack<(int Index, int Parts)>(), new List<(int First, int Last)>(), edit.Start + edit.Removed);
-        var parts = 0;
-        for (var i = 0; i < all.Length; i++)
+        var (open, found, parts) = (new Stack<(int Start, int Parts)>(), new List<(int Start, int End)>(), 0);
+        foreach (ref readonly var one in all)
         {
-            if (all[i] is not { IsAtomic: true, sourceRule: TabularParseRule, prefix: { } markup }) continue;
-            if (all[i].start < all[i].end) parts += markup == "" ? 0 : 1;
-            else if (markup.StartsWith(@"\begin{", StringComparison.Ordinal)) open.Push((i, parts));
+            if (!one.IsOfTable || one.prefix is not { } markup) continue;
+            if (one.start < one.end) parts += markup == "" ? 0 : 1;
+            else if (markup.StartsWith(@"\begin{", StringComparison.Ordinal)) open.Push((one.start, parts));
             else if (markup.StartsWith(@"\end{", StringComparison.Ordinal) && open.TryPop(out var first))
             {
-                var (from, to) = (all[first.Index].start, all[i].start);
-                if (from < to && edit.Start <= from && to <= end && (parts > first.Parts || edit.Start < from || to < end)) deleted.Add((first.Index, i));
+                var (from, to) = (first.Start, one.start);
+                if (from < to && start <= from && to <= end && (parts > first.Parts || start < from || to < end)) found.Add((from, to));
             }
         }
-        return deleted;
+        return found;
     }
 
     /// <summary>Who deletes from a table into the text beside it means neither of its ends: without one, that text would become a cell, or the markup text.</summary>

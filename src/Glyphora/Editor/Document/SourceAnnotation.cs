@@ -40,7 +40,9 @@ public struct SourceAnnotation
     internal readonly bool CanSplit => prefix is null ? rule is { CanWrap: true } : suffix is not null;
 
     /// <summary>Belongs to what stands on lines of its own: whether that needs a line end there depends on its neighbours.</summary>
-    internal readonly bool IsOfBlock => IsAtomic && sourceRule is TabularParseRule or MathParseRule { Delimiters: MathDelimiters.LatexDisplay };
+    internal readonly bool IsOfBlock => IsOfTable || sourceRule is MathParseRule { Delimiters: MathDelimiters.LatexDisplay };
+
+    internal readonly bool IsOfTable => IsAtomic && sourceRule is TabularParseRule;
 
     internal readonly bool Overlaps(int from, int to) => from < end && start < to;
 

@@ -17,12 +17,13 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
         var spans = context.Spans.Where(span => span.Signature.Length > 0)
             .Select(span => new GlyphoraClipboardFragment.Span(
                 span.Offset, span.Length, span.Signature, span.Parameter ?? "", span.IsAtomic, MarkupOf(span, context.TextComponent)));
-        return JsonSerializer.Serialize(new(context.VisibleText, [.. spans]), Json.Default.GlyphoraClipboardFragment);
+        return JsonSerializer.Serialize(new(context.VisibleText, [.. spans], context.HasTables ? context.SelectedSource : null), Json.Default.GlyphoraClipboardFragment);
     }
 
     public ClipboardPasteContent? DeserializePaste(string? payload, ClipboardPasteContext context)
     {
         if (context.Editable?.TextComponent is not { } target || Read(payload) is not { Text: { } text } fragment) return null;
+        if (ReadTables(context.Editable.InputParser, fragment) is { } tables) return tables;
         var spans = new List<ClipboardSpan>();
         foreach (var span in fragment.Spans ?? [])
         {
@@ -40,6 +41,18 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
         spans.Reverse();
         return new(text, [.. spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder))]);
     }
+
+    /// <summary>Tables consist of many pieces. They are pasted as markup where that says the same.</summary>
+    static ClipboardPasteContent? ReadTables(AttributeParser? parser, GlyphoraClipboardFragment fragment)
+    {
+        if (fragment.Markup is null || parser is null) return null;
+        var annotations = new List<SourceAnnotation>();
+        var text = AttributedDocumentMarkup.Import(parser, fragment.Markup, annotations);
+        // Which line ends a table needs depends on what stands beside it.
+        return text.Trim(lineEnds) == fragment.Text!.Trim(lineEnds) ? new(text) { Annotations = annotations } : null;
+    }
+
+    static readonly char[] lineEnds = ['\n', '\u2028', '\u2029'];
 
     /// <summary>Only where what the style does doesn't tell it from others, as with a tag for red text and one for blue.</summary>
     static string? MarkupOf(ClipboardSpan span, GlyphoraBase? text) =>
@@ -64,7 +77,8 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
         }
     }
 
-    sealed record GlyphoraClipboardFragment(string? Text, GlyphoraClipboardFragment.Span?[]? Spans)
+    sealed record GlyphoraClipboardFragment(
+        string? Text, GlyphoraClipboardFragment.Span?[]? Spans, [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? Markup = null)
     {
         public sealed record Span(
             int Offset, int Length, string? Signature, string? Parameter, bool SelfClosing,
