@@ -88,6 +88,12 @@ public sealed class InteractionStateTests : IDisposable, IInteractionStateHost
         manual.On = true;
 
         Assert.Equal("Selected + Disabled + Loading", States.ToString());
+
+        var before = new StateObjectSnapshot(manual);
+        manual.State = "Saving";
+        Assert.Equal("Selected + Disabled + Saving", States.ToString());
+        before.Restore();
+        Assert.Equal("Selected + Disabled + Loading", States.ToString());
     }
 
     [Theory]

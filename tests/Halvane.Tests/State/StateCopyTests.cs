@@ -185,6 +185,44 @@ public sealed partial class StateCopyTests
     }
 
     [Fact]
+    public void What_another_has_taken_over_is_copied_as_its_own()
+    {
+        Part first = new() { Inner = new() { Size = 1 } }, group = new();
+        var sample = new Sample { Part = first, Linked = first };
+        sample.Part = first.Inner;
+        var copy = StateCopy.Copy(sample);
+        Assert.Equal((1, null), (copy.Part!.Size, copy.Linked!.Inner));
+        Assert.True(StateCopy.TryReplay(copy, sample));
+        Assert.True(StateCopy.TryReplay(new Sample { Linked = new() }, sample));
+
+        Shelf shelf = new(), old = new();
+        old.Parts.Add(group);
+        (shelf.Below, shelf.Shown) = (old, old);
+        shelf.Below = null;
+        shelf.Parts.Add(group);
+        Assert.Equal((1, 0), (StateCopy.Copy(shelf).Parts.Count, StateCopy.Copy(shelf).Shown!.Parts.Count));
+    }
+
+    [StateSource]
+    sealed partial class Shelf
+    {
+        [StateList(Owned = true)] List<Part>? parts;
+        [StateProperty(Owned = true)] Shelf? below;
+        [StateProperty] Shelf? shown;
+    }
+
+    [Fact]
+    public void A_change_of_a_reference_is_not_repeated_with_the_very_object()
+    {
+        var (shelf, copy) = (new Shelf { Shown = new() }, new Shelf());
+        Assert.False(((IStateMemberReplay)copy).ReplayStateMember(shelf, Shelf.Members.Shown));
+        Assert.Null(copy.Shown);
+        (shelf.Shown, copy.Shown) = (null, new());
+        Assert.True(((IStateMemberReplay)copy).ReplayStateMember(shelf, Shelf.Members.Shown));
+        Assert.Null(copy.Shown);
+    }
+
+    [Fact]
     public void A_snapshot_puts_everything_back_without_a_word()
     {
         var sample = new Sample { Text = "a", Curve = new(1) };
@@ -241,6 +279,25 @@ public sealed partial class StateCopyTests
             foreach (var snapshot in isGiverFirst ? before : before.Reverse()) snapshot.Restore();
             Assert.Equal((part, 0), (giver.Parts.Single(), taker.Parts.Count));
             Assert.Throws<InvalidOperationException>(() => taker.Parts.Add(part));
+        }
+    }
+
+    [Fact]
+    public void What_went_from_part_to_part_comes_back_with_the_snapshots_of_all_in_any_order()
+    {
+        foreach (var order in (int[][])[[0, 1, 2], [0, 2, 1], [1, 0, 2], [1, 2, 0], [2, 0, 1], [2, 1, 0]])
+        {
+            var (sample, inner) = (new Sample(), new Part { Inner = new() });
+            Part giver = new() { Inner = inner }, taker = new();
+            sample.Parts.ReplaceAll([giver, taker]);
+            StateObjectSnapshot[] before = [new(sample), new(giver), new(taker)];
+            (giver.Inner, taker.Inner) = (null, inner);
+            foreach (var i in order) before[i].Restore();
+
+            Assert.Equal((inner, null), (giver.Inner, taker.Inner));
+            Assert.All((Part[])[giver, taker, inner, inner.Inner!], part => Assert.Throws<InvalidOperationException>(() => new Sample().Part = part));
+            sample.Parts.Clear();
+            new Sample().Part = inner;
         }
     }
 

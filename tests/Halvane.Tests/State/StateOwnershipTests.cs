@@ -131,4 +131,31 @@ public sealed partial class StateOwnershipTests
 
         Assert.Equal([StateListMutationKind.Add], sample.Heard);
     }
+
+    [Fact]
+    public void Whole_and_parts_can_be_loaded_in_any_order()
+    {
+        foreach (var isPartFirst in (bool[])[true, false])
+        {
+            var (whole, part) = (new Bag(), new Bag());
+            (whole.Bags, whole.First) = ([part], new());
+            IStateObject[] loaded = isPartFirst ? [part, whole] : [whole, part, whole];
+            foreach (var each in loaded) each.StateTable.CaptureAfterDeserialize(each);
+            Assert.Contains("already belongs", Refused(() => new Bag().Inside.Add(part)));
+        }
+        Bag twice = new(), one = new();
+        twice.Bags = [one, one];
+        Assert.Equal("Owned state collection 'Bags' cannot contain the same instance more than once.", Assert.Throws<ArgumentException>(twice.Load).Message);
+        (twice.Bags, twice.First) = ([one], one);
+        Assert.Contains("more than once", Refused(twice.Load));
+    }
+
+    /// <summary>A loader fills its fields.</summary>
+    sealed partial class Bag
+    {
+        [StateList(Owned = true, Name = "Inside")] public List<Bag>? Bags;
+        [StateField(Owned = true)] public Bag? First;
+
+        public void Load() => CaptureStateAfterDeserialize();
+    }
 }

@@ -181,19 +181,22 @@ public abstract class ListAccess<TOwner, TStorage, T> : MemberAccess, IStateList
     internal override void ValidateStoredList(object target)
     {
         var owner = (TOwner)target;
-        Check(owner, StateListMutation<T>.CreateReplacement(reference(owner) ??= Create([])));
-    }
-
-    internal override void ValidateStoredOwnership(object owner)
-    {
-        if (Owned) StateOwnership.ValidateTransition(null, reference((TOwner)owner)!, owner, Name);
+        var list = reference(owner) ??= Create([]);
+        Check(owner, StateListMutation<T>.CreateReplacement(list));
+        if (Owned) StateOwnership.ValidateItems(list, Name);
     }
 
     internal override void Copy(object source, object target, StateCopyContext context) =>
-        reference((TOwner)target) = reference((TOwner)source) is { } items ? Create(StateCopy.CopyItems(items, context)) : null;
+        reference((TOwner)target) = ItemsToCopy((TOwner)source) is { } items ? Create(StateCopy.CopyItems(items, context)) : null;
 
     internal override void Replay(object source, object target, StateCopyContext context) =>
-        StateCopy.ReplayAnyItems(Of((TOwner)target), reference((TOwner)source), context);
+        StateCopy.ReplayAnyItems(Of((TOwner)target), ItemsToCopy((TOwner)source), context);
+
+    IReadOnlyList<T>? ItemsToCopy(TOwner source)
+    {
+        var items = reference(source);
+        return Owned && items?.Any(item => StateOwnership.IsTaken(item, source)) == true ? [.. items.Where(item => !StateOwnership.IsTaken(item, source))] : items;
+    }
 
     internal override bool IsLink => Linked is not null;
 

@@ -36,7 +36,6 @@ public abstract class MemberAccess
 
     internal virtual void ValidateStoredList(object owner) { }
     internal virtual void ValidateStoredValue(object owner) { }
-    internal virtual void ValidateStoredOwnership(object owner) { }
 
     /// <summary>Takes this one member over from another object, as any other change.</summary>
     internal virtual bool ReplayMember(object owner, object source) => false;

@@ -58,6 +58,12 @@ public sealed partial class StateTable
     internal void Settle(IStateObject owner)
     {
         StateOwnership.Initialize(owner);
+        Follow(owner);
+    }
+
+    /// <summary>Listens to what the fields hold now.</summary>
+    internal void Follow(IStateObject owner)
+    {
         foreach (var member in Members)
         {
             member.Bind(owner);
@@ -70,7 +76,6 @@ public sealed partial class StateTable
         parent?.ValidateStored(owner);
         foreach (var member in own) member.ValidateStoredList(owner);
         foreach (var member in own) member.ValidateStoredValue(owner);
-        foreach (var member in own) member.ValidateStoredOwnership(owner);
     }
 
     static StateAccessor[] AccessorsOf(MemberAccess[] members)

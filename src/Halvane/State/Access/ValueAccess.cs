@@ -5,7 +5,7 @@ namespace Halvane;
 /// <summary>A member that holds one value. Changes are announced, and taken back when announcing them fails.</summary>
 public sealed class ValueAccess<TOwner, TValue> : MemberAccess where TOwner : class
 {
-    /// <summary>Copies hold the very same value. Whatever else a link leads to has a copy of its own, which can't be taken over from here.</summary>
+    /// <summary>Copies hold the very same value. Other state that the member leads to has a copy of its own, which can't be taken over from here.</summary>
     static readonly bool isShared =
         typeof(TValue).IsValueType || typeof(TValue) == typeof(string) || typeof(TValue).IsAssignableTo(typeof(EngineObject));
 
@@ -104,26 +104,23 @@ public sealed class ValueAccess<TOwner, TValue> : MemberAccess where TOwner : cl
 
     internal override void ValidateStoredValue(object owner) => Validate?.Invoke((TOwner)owner, reference((TOwner)owner));
 
-    internal override void ValidateStoredOwnership(object owner)
-    {
-        if (Owned) StateOwnership.ValidateTransition<object?>(null, reference((TOwner)owner), owner);
-    }
-
     internal override bool ReplayMember(object owner, object source)
     {
-        if (Owned || IsLink && !isShared || source is not TOwner from) return false;
+        if (Owned || source is not TOwner from || !isShared && (IsLink || reference(from) is IStateCopyable)) return false;
         setter((TOwner)owner, StateValue.Capture(reference(from)));
         return true;
     }
 
     internal override void Copy(object source, object target, StateCopyContext context) =>
-        reference((TOwner)target) = StateCopy.CopyAny(reference((TOwner)source), context);
+        reference((TOwner)target) = StateCopy.CopyAny(ValueToCopy((TOwner)source), context);
 
     internal override void Replay(object source, object target, StateCopyContext context)
     {
-        var value = reference((TOwner)source);
+        var value = ValueToCopy((TOwner)source);
         if (!StateCopy.TryReplayAny(reference((TOwner)target), value, context)) setter((TOwner)target, StateCopy.CopyAny(value, context));
     }
+
+    TValue ValueToCopy(TOwner source) => Owned && StateOwnership.IsTaken(reference(source), source) ? default! : reference(source);
 
     internal override bool IsLink => Linked is not null;
 

@@ -20,16 +20,42 @@ public static partial class StateOwnership
         ApplyGraphTransition(new(), CaptureOwnedGraph(owner), allowExistingRoots: true);
     }
 
-    /// <summary>The container lets go of all that it holds: before its fields are written past their setters, after which it claims what they hold then.</summary>
-    internal static void Release(IStateOwnershipContainer owner) =>
-        ApplyGraphTransition(CaptureOwnedGraph(owner, isRemoved: true), new(), allowExistingRoots: true);
-
-    /// <summary>Nobody owns any more what the container holds. Of several objects that are put back, one may still have what belongs to another.</summary>
-    internal static void Free(IStateOwnershipContainer owner)
+    /// <summary>Whether another has taken the part over. Where it was it may still be found, but belongs there no more.</summary>
+    internal static bool IsTaken(object? part, object holder)
     {
+        if (part is null) return false;
+        lock (ownershipGate) return OwnerOfCore(part) is { } owner && owner != holder;
+    }
+
+    internal static IReadOnlyList<object> PartsOf(IStateOwnershipContainer owner)
+    {
+        var parts = new Parts();
+        owner.VisitOwnedState(parts);
+        return parts;
+    }
+
+    /// <summary>
+    /// A snapshot has put the container back. Its parts are its own again, whoever has them: of several objects that are put back, another may still
+    /// hold them. What it had and holds no more is free.
+    /// </summary>
+    internal static void Regain(IStateOwnershipContainer owner, IReadOnlyList<object> previous)
+    {
+        var parts = PartsOf(owner);
+        var kept = new ReferenceLookup<object>(parts);
         lock (ownershipGate)
-            foreach (var edge in CaptureOwnedGraph(owner).Edges)
-                if (owners.TryGetValue(edge.Node, out var slot)) slot.Owner = null;
+        {
+            foreach (var part in parts) Claim(part, owner);
+            for (var i = 0; i < previous.Count; i++)
+                if (!kept.Holds(i, previous[i])) ApplyGraphTransition(CaptureGraph(previous[i], owner, isRemoved: true), new(), allowExistingRoots: true);
+        }
+    }
+
+    static void Claim(object part, object owner)
+    {
+        owners.GetOrCreateValue(part).Owner = owner;
+        if (part is not IStateOwnershipContainer container) return;
+        foreach (var inner in PartsOf(container))
+            if (OwnerOfCore(inner) is null) Claim(inner, container);
     }
 
     /// <summary>Checks that an owned member may change from one object to another. Changes nothing.</summary>
@@ -42,9 +68,14 @@ public static partial class StateOwnership
     public static void ValidateTransition<T>(IReadOnlyList<T>? previous, IReadOnlyList<T> current, object owner, string fieldName)
     {
         ArgumentNullException.ThrowIfNull(current);
-        if (StateListRules.FindRepeated(current) >= 0)
-            throw new ArgumentException($"Owned state collection '{fieldName}' cannot contain the same instance more than once.");
+        ValidateItems(current, fieldName);
         ValidateGraphTransition(CaptureDifference(previous, current, owner, isRemoved: true), CaptureDifference(current, previous, owner));
+    }
+
+    internal static void ValidateItems<T>(IReadOnlyList<T> items, string fieldName)
+    {
+        if (StateListRules.FindRepeated(items) >= 0)
+            throw new ArgumentException($"Owned state collection '{fieldName}' cannot contain the same instance more than once.");
     }
 
     /// <summary>Moves ownership after an owned member changed.</summary>
@@ -158,6 +189,14 @@ public static partial class StateOwnership
 
     static InvalidOperationException Repeated(object node, object owner) =>
         new($"Serialized node '{node.GetType()}' appears more than once in the owned graph of '{owner.GetType()}'.");
+
+    sealed class Parts : List<object>, IStateOwnershipVisitor
+    {
+        public void Visit(object? node)
+        {
+            if (node is not null) Add(node);
+        }
+    }
 
     /// <summary>Nor does what is owned keep its owner alive.</summary>
     sealed class OwnershipSlot

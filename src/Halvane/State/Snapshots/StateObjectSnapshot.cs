@@ -1,6 +1,10 @@
 namespace Halvane;
 
-/// <summary>Which object it was and what its members held at one moment. The default value stands for no object.</summary>
+/// <summary>
+/// Which object it was and what its members held at one moment. State objects in its lists are kept with their own state, but in a
+/// <see cref="TypedList{T}"/> and in members that hold one object only as references: those need snapshots of their own. The default value stands for
+/// no object.
+/// </summary>
 public readonly struct StateObjectSnapshot
 {
     readonly object?[]? members;
@@ -26,11 +30,11 @@ public readonly struct StateObjectSnapshot
     public IStateObject? Restore()
     {
         if (Value is null) return null;
-        StateOwnership.Release(Value);
+        var parts = StateOwnership.PartsOf(Value);
         var access = Value.StateTable.Members;
         for (var i = 0; i < access.Length; i++) access[i].RestoreState(Value, members![i]);
-        StateOwnership.Free(Value);
-        Value.StateTable.Settle(Value);
+        StateOwnership.Regain(Value, parts);
+        Value.StateTable.Follow(Value);
         (Value as IRestoredState)?.OnRestored();
         return Value;
     }

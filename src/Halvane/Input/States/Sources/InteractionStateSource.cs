@@ -2,7 +2,7 @@ namespace Halvane;
 
 /// <summary>A rule that raises or clears some states of one host.</summary>
 [StateHierarchy, TypeMenuSuffix("StateSource", "Source")]
-public abstract partial class InteractionStateSource
+public abstract partial class InteractionStateSource : IRestoredState
 {
     /// <summary>A source that is skipped leaves the set as it is.</summary>
     [StateProperty(nameof(Invalidate))] bool disabled;
@@ -24,6 +24,15 @@ public abstract partial class InteractionStateSource
     }
 
     protected void Invalidate() => Host?.InvalidateStates();
+
+    /// <summary>What was read from the members when the source was bound is read again.</summary>
+    void IRestoredState.OnRestored()
+    {
+        if (Host is null) return;
+        OnUnbound();
+        OnBound();
+        Invalidate();
+    }
 
     protected abstract void Contribute(ref InteractionStateSet set, in InteractionSignals signals);
 
