@@ -49,7 +49,9 @@ public partial class GlyphoraFont
             };
             if (more.hasOS2)
             {
-                (info.capLine, info.meanLine) = (more.capHeight, more.xHeight);
+                // Older tables don't tell how high the letters are.
+                info.capLine = more.capHeight > 0 ? more.capHeight : FT.GetGlyphBearingYUnscaled(face, 'H');
+                info.meanLine = more.xHeight > 0 ? more.xHeight : FT.GetGlyphBearingYUnscaled(face, 'x');
                 (info.typoAscent, info.typoDescent, info.typoLineGap) = (more.typoAscender, more.typoDescender, more.typoLineGap);
                 (info.winAscent, info.winDescent) = (more.winAscent, -more.winDescent);
                 info.useTypoMetrics = (more.fsSelection & 0x80) != 0;

@@ -292,6 +292,9 @@ public partial class GlyphoraFont : DataAsset
         if (source is null || faceIndex < 0 || !FT.Initialize()) return false;
         using var native = FreeTypeFace.TryCreate(source, faceIndex);
         if (native is null) return false;
+        // What the shaper can't read would show a box for every letter: fonts packed for the web, and those of old printers.
+        using (var data = source.Open())
+            if (!SystemFontFaces.TryFindTable(SystemFontFaces.Data(data), faceIndex, HB.MakeTag('c', 'm', 'a', 'p'), out _)) return false;
 
         int unitsPerEm;
         using (var entry = new Shaper.FontCacheEntry(source.Open(), faceIndex)) unitsPerEm = entry.upem;

@@ -5,12 +5,12 @@ partial class GlyphoraFontProvider
 {
     public bool SupportsCoherentSequenceResolution => hasSystemFamily && SystemFont.SupportsCoherentSequenceResolution;
 
-    /// <summary>Whether a font has a glyph for every character that is not invisible.</summary>
+    /// <summary>Whether a font has a glyph for every character that is not invisible, or one for a letter with its accents.</summary>
     public static bool CoversSequence(GlyphoraFont.Core? font, ReadOnlySpan<int> sequence)
     {
         if (font is null || sequence.IsEmpty) return false;
         foreach (var codePoint in sequence)
-            if (!Covers(font, codePoint)) return false;
+            if (!Covers(font, codePoint)) return Covers(font, sequence[0]) && Shaper.ComposesAccents(font, sequence);
         return true;
     }
 

@@ -144,7 +144,7 @@ ref struct FontFacePass(CharacterFonts result, GlyphoraBuffers buffers, ushort[]
     {
         var lacksAny = false;
         foreach (var codepoint in cluster) lacksAny |= GlyphoraFontProvider.NeedsOwnFace(clusterInstance, codepoint);
-        if (!lacksAny) return false;
+        if (!lacksAny || GlyphoraFontProvider.CoversSequence(clusterInstance.font, cluster)) return false;
 
         ResolvedFontInstance current = clusterInstance, first = default;
         var deferred = false;

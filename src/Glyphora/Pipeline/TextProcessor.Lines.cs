@@ -143,6 +143,7 @@ partial class TextProcessor
         CodePoints = buffers.codepoints.Span,
         Widths = widths,
         BreakTypes = buffers.breakOpportunities.Span,
+        GraphemeBreaks = buffers.graphemeBreaks.Span,
         StartMargins = buffers.startMargins.count < buffers.codepoints.count ? default : buffers.startMargins.Span,
         HiddenClusters = hidden.Mask == 0 ? default : buffers.hiddenClusters.Span,
         HiddenMask = hidden.Mask,

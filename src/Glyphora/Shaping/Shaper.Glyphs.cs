@@ -1,7 +1,7 @@
 namespace Halvane;
 
 // Questions about single glyphs. An entry may be retired while it is asked; a fresh one is then asked once more.
-static partial class Shaper
+static unsafe partial class Shaper
 {
     public static uint GetGlyphIndex(GlyphoraFont.Core? font, int codepoint)
     {
@@ -9,6 +9,19 @@ static partial class Shaper
         if (GetOrCreateCoreCache(font) is not { } entry) return 0;
         if (entry.TryGetGlyph(codepoint, out var glyph) || entry.IsValid) return glyph;
         return GetOrCreateCoreCache(font) is { } fresh && fresh.TryGetGlyph(codepoint, out glyph) ? glyph : 0;
+    }
+
+    /// <summary>Whether a font that lacks some accents has their letters with them: many have "é", but no accent to put on an "e".</summary>
+    public static bool ComposesAccents(GlyphoraFont.Core font, ReadOnlySpan<int> cluster)
+    {
+        if (cluster.Length < 2 || !IsMark(cluster[1]) || !TryAcquireCoreCache(font, out _, out var lease)) return false;
+        using var held = lease;
+        var count = HB.ShapeRun(
+            lease.Font, EnsureBuffer(), cluster, 0, cluster.Length, HB.DIRECTION_LTR, HB.Script.Of(UnicodeData.GetScript(cluster[0])), 0,
+            HB.BUFFER_FLAG_REMOVE_DEFAULT_IGNORABLES, null, 0, out var glyphs, out _);
+        for (var i = 0; i < count; i++)
+            if (glyphs[i].codepoint == 0) return false;
+        return count > 0;
     }
 
     public static bool TryGetGlyphInfo(

@@ -117,13 +117,15 @@ static unsafe partial class Shaper
         {
             ref readonly var glyph = ref raw[i];
             var cluster = RenderedCluster(raw, i, context, clusterLimit, tables);
-            var advance = glyph.xAdvance * scale;
+            var (glyphId, units) = (glyph.glyphId, glyph.xAdvance);
+            if (glyphId == 0 && (uint)cluster < (uint)context.Length) ReplaceMissing(glyphOvFont, context[cluster], ref glyphId, ref units);
+            var advance = units * scale;
             if (advance != 0) advance += extra; // a mark that takes no room gets none
-            if (overrides is not null) advance *= overrides.GetGlyphAdvanceScale((uint)glyph.glyphId);
+            if (overrides is not null) advance *= overrides.GetGlyphAdvanceScale((uint)glyphId);
             if (spaceAdvance >= 0 && (uint)cluster < (uint)context.Length && context[cluster] == ' ') advance = spaceAdvance * scale;
             target[i] = new ShapedGlyph
             {
-                glyphId = glyph.glyphId,
+                glyphId = glyphId,
                 cluster = clusterOffset + cluster,
                 advanceX = advance,
                 advanceY = glyph.yAdvance * scale,
@@ -134,6 +136,14 @@ static unsafe partial class Shaper
         }
         totalAdvance = total;
         output.count += raw.Length;
+    }
+
+    /// <summary>Draws what looks the same: a space for a tab, which no font has, and the hyphen for one that holds its word together.</summary>
+    static void ReplaceMissing(GlyphoraFont.Core? font, int codepoint, ref int glyphId, ref int advance)
+    {
+        if (font?.GetGlyphIndexForUnicode(codepoint == '\t' ? ' ' : (uint)codepoint) is not (> 0 and var glyph)) return;
+        glyphId = (int)glyph;
+        advance = codepoint == '\t' && font.FaceInfo.tabWidth is > 0 and var tab ? tab : GetGlyphAdvance(font, glyph);
     }
 
     /// <summary>A glyph whose cluster starts with something invisible belongs to the first visible character of the cluster.</summary>

@@ -11,6 +11,9 @@ public readonly ref struct LineBreakInput
     /// <summary>Entry k stands before code point k, one more after the last.</summary>
     public required ReadOnlySpan<LineBreakType> BreakTypes { get; init; }
 
+    /// <summary>Entry k tells whether a new character, as readers see it, begins at code point k.</summary>
+    public ReadOnlySpan<bool> GraphemeBreaks { get; init; }
+
     public ReadOnlySpan<ShapedRun> Runs { get; init; }
     public ReadOnlySpan<ShapedGlyph> Glyphs { get; init; }
 
@@ -36,6 +39,12 @@ public readonly ref struct LineBreakInput
     internal bool IsHidden(int codePoint) => HiddenMask != 0 && (HiddenClusters[codePoint] & HiddenMask) != 0;
 
     internal float MarginAt(int codePoint) => (uint)codePoint < (uint)StartMargins.Length ? StartMargins[codePoint] : 0;
+
+    internal int CharacterStart(int codePoint)
+    {
+        while ((uint)codePoint < (uint)GraphemeBreaks.Length && !GraphemeBreaks[codePoint]) codePoint--;
+        return codePoint;
+    }
 
     internal LineBreakType GetBreakTypeAfter(int codePoint) =>
         codePoint + 1 < BreakTypes.Length ? BreakTypes[codePoint + 1] : LineBreakType.None;

@@ -135,10 +135,12 @@ ref struct LineWrap
                 writer.Add(lineStartCp, lastBreakCp, rawMargin);
                 StartLine(lastBreakCp + 1, clean: false, lineWidth - widthAtLastBreak);
             }
-            else if (b > lineStartCp && input.Widths[b] > 0)
+            else if (input.CharacterStart(b) is var start && start > lineStartCp && input.Widths[b] > 0 && hangingWidth == 0)
             {
-                writer.Add(lineStartCp, b - 1, rawMargin);
-                StartLine(b, clean: false, input.Widths[b]);
+                writer.Add(lineStartCp, start - 1, rawMargin);
+                var width = 0f;
+                for (var i = start; i <= b; i++) width += input.Widths[i];
+                StartLine(start, clean: false, width);
             }
             else return; // one character wider than the line, or what belongs to it
             hangingWidth = input.TrailingHangingWidth(lineStartCp, b);

@@ -77,6 +77,40 @@ public sealed class FontProviderTests : IDisposable
         Assert.Null(next.FallbackStack);
     }
 
+    [Theory]
+    [InlineData("cafe\u0301", "café", 1)]
+    [InlineData("cafo\u0301", "cafó", 2)]
+    public void An_accent_of_its_own_leaves_its_letter_in_a_font_that_has_both_in_one(string apart, string composed, int runs)
+    {
+        var few = GlyphoraFont.CreateFontAsset(PaintedFont.WithCharacters(
+            File.ReadAllBytes(TestFonts.Bold), [.. "acefoé".Select(letter => ((uint)letter, (ushort)bold.GetGlyphIndexForUnicode(letter)))]))!;
+        using var provider = new GlyphoraFontProvider(few, Stack(new FontFamily("Next", regular)));
+        using var text = new LaidText();
+        text.processor.SetFontProvider(provider);
+        Assert.Equal(runs, text.Lay(apart).buffers.shapedRuns.count);
+        if (runs == 1) Assert.Equal(text.GlyphsOf(0).Select(glyph => glyph.glyphId), text.Lay(composed).GlyphsOf(0).Select(glyph => glyph.glyphId));
+    }
+
+    [Fact]
+    public void A_font_that_does_not_say_how_high_its_letters_are_is_measured()
+    {
+        var data = File.ReadAllBytes(TestFonts.Regular);
+        var record = data.AsSpan().IndexOf("OS/2"u8);
+        var table = System.Buffers.Binary.BinaryPrimitives.ReadInt32BigEndian(data.AsSpan(record + 8));
+        data.AsSpan(table + 86, 4).Clear(); // both heights, which older tables don't have
+        var face = GlyphoraFont.CreateFontAsset(data)!.FaceInfo;
+        Assert.Equal(regular.FaceInfo.capLine, face.capLine, 5f);
+        Assert.Equal(regular.FaceInfo.meanLine, face.meanLine, 40f);
+    }
+
+    [Fact]
+    public void A_file_whose_letters_cannot_be_told_apart_is_no_font()
+    {
+        var data = File.ReadAllBytes(TestFonts.Regular);
+        data[data.AsSpan().IndexOf("cmap"u8)] = (byte)'x';
+        Assert.Null(GlyphoraFont.CreateFontAsset(data));
+    }
+
     [Fact]
     public void A_text_that_prefers_a_language_gets_the_family_for_it()
     {

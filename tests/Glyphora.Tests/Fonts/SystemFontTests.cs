@@ -202,12 +202,30 @@ public sealed class SystemFontTests : IDisposable
             SystemFontByteCache.Clear();
             File.Delete(Path.Combine(own, $"{expected}.ttf"));
         }
+    }
 
-        static byte[] Renamed(byte[] font, string from, string to)
+    static byte[] Renamed(byte[] font, string from, string to)
+    {
+        var (before, after) = (Encoding.BigEndianUnicode.GetBytes(from), Encoding.BigEndianUnicode.GetBytes(to));
+        for (int at, start = 0; (at = font.AsSpan(start).IndexOf(before)) >= 0; start += at + after.Length) after.CopyTo(font, start + at);
+        return font;
+    }
+
+    [Fact]
+    public void Any_font_of_the_computer_can_be_asked_for_by_its_family()
+    {
+        var own = Directory.CreateDirectory(Path.Combine(folder, "own")).FullName;
+        File.WriteAllBytes(Path.Combine(own, "1.ttf"), File.ReadAllBytes(TestFonts.Regular));
+        File.WriteAllBytes(Path.Combine(own, "2.ttf"), Renamed(File.ReadAllBytes(TestFonts.Regular), "Open Sans", "Harbour 2"));
+        (SystemFontConfiguration.FontFolders, AndroidFontsXmlResolver.FontsXmlPath) = ([own], null);
+        SystemFont.Reset();
+        foreach (var platform in (GlyphoraSystemFont.FontPlatform[])[GlyphoraSystemFont.FontPlatform.Common, SystemFontCatalog.Desktop])
         {
-            var (before, after) = (Encoding.BigEndianUnicode.GetBytes(from), Encoding.BigEndianUnicode.GetBytes(to));
-            for (int at, start = 0; (at = font.AsSpan(start).IndexOf(before)) >= 0; start += at + after.Length) after.CopyTo(font, start + at);
-            return font;
+            var font = new GlyphoraSystemFont();
+            font.Enable();
+            font.SetConfig(platform, GlyphoraSystemFont.PlatformConfig.Unset with { fontName = "Harbour 2" });
+            Assert.Equal(("2.ttf", "Harbour 2"), (Path.GetFileName(font.HasFontData ? font.ResolvedPath : null), font.ResolvedFontName));
+            font.DestroyNow();
         }
     }
 

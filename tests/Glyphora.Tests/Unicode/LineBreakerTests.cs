@@ -16,6 +16,7 @@ public sealed class LineBreakerTests
 
         public LineBreakInput Input => new()
         {
+            GraphemeBreaks = new GraphemeBreaker(UnicodeData.Provider).GetBreakOpportunities(CodePoints),
             CodePoints = CodePoints, Widths = Widths, BreakTypes = Breaks, Runs = Runs, Glyphs = Glyphs, Paragraphs = Paragraphs,
             HiddenClusters = Hidden, HiddenMask = (byte)(Hidden.Length > 0 ? 1 : 0), SegmentBreaks = Segments,
         };
@@ -68,6 +69,8 @@ public sealed class LineBreakerTests
     [InlineData("abcdefg h", 3, "abc|def|g h")]
     [InlineData("abc", 0.5f, "a|b|c")]
     [InlineData("abc def", 7, "abc def")]
+    [InlineData("ab cd", 0.5f, "a|b |c|d")]
+    [InlineData("कस्तर", 2, "क|स्त|र")]
     [InlineData("안녕 하세요", 4, "안녕 |하세요")]
     [InlineData("日本語日本語", 4, "日本語日|本語")]
     [InlineData("a\nb\n", 9, "a¶|b¶|")]

@@ -131,7 +131,7 @@ public sealed partial class GlyphoraSystemFont : GlyphoraFont
     {
         if (resolved) return;
         resolved = resolveFailed = true;
-        resolvedPlatform = SystemFontCatalog.CurrentPlatform;
+        resolvedPlatform = GetConfig(SystemFontCatalog.Desktop) == PlatformConfig.Unset ? SystemFontCatalog.CurrentPlatform : SystemFontCatalog.Desktop;
         var platform = GetConfig(resolvedPlatform);
         resolvedDefaultWeight = FirstSet(platform.defaultWeight, common.defaultWeight) is var weight and not UnsetInt ? Math.Clamp(weight, 1, 1000) : 0;
         if (!TryAcquireSource(resolvedPlatform, out var source, out runtimeAxes, out resolvedPath, out resolvedFontName)) return;
@@ -161,10 +161,10 @@ public sealed partial class GlyphoraSystemFont : GlyphoraFont
         var (name, commonName) = (GetConfig(platform).fontName, common.fontName);
 
         fontName = name;
-        if (!string.IsNullOrEmpty(name) && TryAcquireEntry(SystemFontCatalog.FindByName(entries, name), out source, out axes, out descriptor)) return true;
+        if (!string.IsNullOrEmpty(name) && TryAcquireEntry(SystemFontCatalog.FindByName(entries, name).OrFamily(name), out source, out axes, out descriptor)) return true;
         fontName = commonName;
         if (!string.IsNullOrEmpty(commonName)
-            && TryAcquireEntry(SystemFontCatalog.ResolveCommon(commonName, platform), out source, out axes, out descriptor)) return true;
+            && TryAcquireEntry(SystemFontCatalog.ResolveCommon(commonName, platform).OrFamily(commonName), out source, out axes, out descriptor)) return true;
         foreach (var entry in entries)
         {
             fontName = entry.DisplayName;

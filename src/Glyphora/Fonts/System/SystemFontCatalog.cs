@@ -10,7 +10,11 @@ static class SystemFontCatalog
 
     /// <param name="FamilyName">The family to ask for, when it is called otherwise than it is shown.</param>
     /// <param name="IsRole">Any family will do that the platform has for the role.</param>
-    public readonly record struct Entry(string? DisplayName, string? FamilyName, bool IsRole);
+    public readonly record struct Entry(string? DisplayName, string? FamilyName, bool IsRole)
+    {
+        /// <summary>For a name that no table has: any font of the computer can be asked for by its family.</summary>
+        public Entry OrFamily(string name) => DisplayName is null ? Family(name) : this;
+    }
 
     public readonly record struct CommonEntry(
         string DisplayName, string WindowsName, string MacOSName, string LinuxName, string IOSName, string AndroidName);
@@ -53,6 +57,11 @@ static class SystemFontCatalog
 
     /// <summary>Roles, which every desktop fills from the fonts it has.</summary>
     public static GlyphoraSystemFont.FontPlatform CurrentPlatform => GlyphoraSystemFont.FontPlatform.Android;
+
+    /// <summary>What is set for it wins over what is set for <see cref="CurrentPlatform"/>.</summary>
+    public static GlyphoraSystemFont.FontPlatform Desktop =>
+        OperatingSystem.IsWindows() ? GlyphoraSystemFont.FontPlatform.Windows
+        : OperatingSystem.IsMacOS() ? GlyphoraSystemFont.FontPlatform.MacOS : GlyphoraSystemFont.FontPlatform.Linux;
 
     public static Entry Family(string displayName, string? familyName = null) => new(displayName, familyName, false);
     public static Entry Role(string displayName, string roleName) => new(displayName, roleName, true);
