@@ -200,6 +200,7 @@ public sealed partial class StateCopyTests
         (shelf.Below, shelf.Shown) = (old, old);
         shelf.Below = null;
         shelf.Parts.Add(group);
+        new StateObjectSnapshot(old).Restore();
         Assert.Equal((1, 0), (StateCopy.Copy(shelf).Parts.Count, StateCopy.Copy(shelf).Shown!.Parts.Count));
     }
 

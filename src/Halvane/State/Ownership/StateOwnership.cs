@@ -27,20 +27,21 @@ public static partial class StateOwnership
         lock (ownershipGate) return OwnerOfCore(part) is { } owner && owner != holder;
     }
 
+    /// <summary>What the container holds, but for what another has taken over.</summary>
     internal static IReadOnlyList<object> PartsOf(IStateOwnershipContainer owner)
     {
         var parts = new Parts();
         owner.VisitOwnedState(parts);
+        if (parts.Count > 0) parts.RemoveAll(part => IsTaken(part, owner));
         return parts;
     }
 
     /// <summary>
-    /// A snapshot has put the container back. Its parts are its own again, whoever has them: of several objects that are put back, another may still
-    /// hold them. What it had and holds no more is free.
+    /// A snapshot has put the container back. Its parts of then are its own again, whoever has them: of several objects that are put back, another may
+    /// still hold them. What it had and holds no more is free.
     /// </summary>
-    internal static void Regain(IStateOwnershipContainer owner, IReadOnlyList<object> previous)
+    internal static void Regain(IStateOwnershipContainer owner, IReadOnlyList<object> parts, IReadOnlyList<object> previous)
     {
-        var parts = PartsOf(owner);
         var kept = new ReferenceLookup<object>(parts);
         lock (ownershipGate)
         {

@@ -8,11 +8,14 @@ namespace Halvane;
 public readonly struct StateObjectSnapshot
 {
     readonly object?[]? members;
+    readonly IReadOnlyList<object>? parts;
 
     public StateObjectSnapshot(IStateObject? value)
     {
         Value = value;
-        if (value is not null) members = Array.ConvertAll(value.StateTable.Members, member => member.CaptureState(value));
+        if (value is null) return;
+        members = Array.ConvertAll(value.StateTable.Members, member => member.CaptureState(value));
+        parts = StateOwnership.PartsOf(value);
     }
 
     public IStateObject? Value { get; }
@@ -30,10 +33,10 @@ public readonly struct StateObjectSnapshot
     public IStateObject? Restore()
     {
         if (Value is null) return null;
-        var parts = StateOwnership.PartsOf(Value);
+        var previous = StateOwnership.PartsOf(Value);
         var access = Value.StateTable.Members;
         for (var i = 0; i < access.Length; i++) access[i].RestoreState(Value, members![i]);
-        StateOwnership.Regain(Value, parts);
+        StateOwnership.Regain(Value, parts!, previous);
         Value.StateTable.Follow(Value);
         (Value as IRestoredState)?.OnRestored();
         return Value;
