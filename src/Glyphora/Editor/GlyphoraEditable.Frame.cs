@@ -33,6 +33,7 @@ partial class GlyphoraEditable
         moves.ForgetColumn();
         markupReveal.LetGo();
         frame.MarkChanged(reason);
+        RefreshSwitchedOff();
     }
 
     /// <summary>Hands the document to the text component.</summary>

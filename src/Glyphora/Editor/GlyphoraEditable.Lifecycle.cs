@@ -12,6 +12,7 @@ partial class GlyphoraEditable
 
     /// <summary>Disabled while editing: taking down has to wait until that has ended.</summary>
     bool disablePending;
+    bool isAwake;
 
     internal AttributeParser? Parser => TextComponent?.AttributeParser;
 
@@ -70,6 +71,22 @@ partial class GlyphoraEditable
         if (Host is null) return;
         RequestSelectionUpdate();
         NotifyGeometryChanged();
+    }
+
+    protected override void OnAwake()
+    {
+        isAwake = true;
+        if (CharCount > 0) RefreshSwitchedOff();
+    }
+
+    /// <summary>
+    /// The document is another one though the editor is switched off: it takes the text over for a moment, to have that and what stands around it follow.
+    /// </summary>
+    internal void RefreshSwitchedOff()
+    {
+        if (Host is not null || Enabled || IsDestroyed || !isAwake || TextComponent is null) return;
+        OnEnabled();
+        CompleteDisable();
     }
 
     void CompleteDisable()

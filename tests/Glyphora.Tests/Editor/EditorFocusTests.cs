@@ -1,5 +1,7 @@
 using Halvane.Tests.Selection;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
 
 namespace Halvane.Tests.Editor;
 
@@ -158,6 +160,35 @@ public sealed class EditorFocusTests : EditorFixture
         editor.Enabled = true;
         Step();
         Assert.Equal(shown, Drawn(editor));
+    }
+
+    [Fact]
+    public void WhatStandsAroundAFieldThatIsSwitchedOffStaysRight()
+    {
+        var (hint, label, counter, marker) = (host.Texts.Add("Name"), host.Texts.Add("Name"), host.Texts.Add(""), new Node("Marker", rect: UiRect.Box(1, 1, 0, 80)));
+        var editor = Open(
+            "tide", new PlaceholderDecorator { Target = hint }, new FloatingLabelDecorator { Label = label, FloatedTo = marker.Rect },
+            new CharacterCounterDecorator { Target = counter });
+        editor.Enabled = false;
+        foreach (var written in (string[])["tide", "", "ebb"])
+        {
+            editor.Text = written;
+            Step();
+            Check(written);
+        }
+        editor.Node.ActiveSelf = false;
+        editor.Text = "";
+        editor.Node.ActiveSelf = true;
+        Step();
+        Check("");
+        editor.Enabled = true;
+        Step();
+        editor.Text = "flood";
+        Step(10);
+        Check("flood");
+
+        void Check(string written) => Assert.Equal(
+            (written, written == "", written == "" ? 0 : 80, $"{written.Length}"), (Drawn(editor), hint.IsVisible, label.Rect.AnchoredPosition.Y, counter.Text));
     }
 
     [Fact]

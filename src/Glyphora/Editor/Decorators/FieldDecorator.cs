@@ -11,6 +11,9 @@ public abstract class FieldDecorator : InputBehavior
 
     public bool IsAttached => IsEnabled;
 
+    /// <summary>While the decorator detaches: the field is only switched off, and still shows what was written in it.</summary>
+    private protected bool IsLeftWithText => Editable is { IsActiveAndEnabled: false, CharCount: > 0 };
+
     protected virtual void OnAttach() { }
     protected virtual void OnDetach() { }
 

@@ -29,15 +29,24 @@ public sealed partial class FloatingLabelDecorator : FieldDecorator
     /// <summary>From 0 at rest to 1 afloat.</summary>
     float progress, goal;
 
+    /// <summary>It was left afloat: where it stands is not where it rests.</summary>
+    bool isLeftAfloat;
+
     bool posed;
 
     protected override void OnAttach()
     {
-        (moved, posed) = (EngineObject.Exists(label) ? label.Rect : null, false);
-        if (moved is not null) (restingPos, restingScale) = (moved.AnchoredPosition, moved.Node.LocalScale);
+        var (last, wasAfloat) = (moved, isLeftAfloat);
+        (moved, posed, isLeftAfloat) = (EngineObject.Exists(label) ? label.Rect : null, false, false);
+        if (moved is not null && !(wasAfloat && moved == last)) (restingPos, restingScale) = (moved.AnchoredPosition, moved.Node.LocalScale);
     }
 
-    protected override void OnDetach() => Place(restingPos, restingScale);
+    protected override void OnDetach()
+    {
+        isLeftAfloat = IsLeftWithText;
+        if (isLeftAfloat) ApplyPose(1);
+        else Place(restingPos, restingScale);
+    }
 
     protected override void OnFieldState(in FieldState state)
     {

@@ -26,7 +26,7 @@ public sealed partial class PlaceholderDecorator : FieldDecorator
     protected override void OnDetach()
     {
         watchedTarget?.DirtyFlagsChanged -= OnTargetDirty;
-        Show(true);
+        Show(!IsLeftWithText);
         watchedTarget = null;
     }
 
