@@ -59,6 +59,7 @@ partial class GlyphoraBase
     protected override void OnDisabled()
     {
         IsRunning = false;
+        viewport?.Hold();
         frameTick?.Refresh();
         Unsubscribe();
         base.OnDisabled();
@@ -97,6 +98,7 @@ partial class GlyphoraBase
             return;
         }
         lastPaddedWidth = width;
+        viewport?.Hold();
         RectWidthChanged?.Invoke();
         // Layout has often asked for just this width before it gave it.
         if (TextProcessor?.CanReuseLines(width, ShapingFontSize, wordWrap) == true) MarkPositionsDirty();
@@ -118,6 +120,7 @@ partial class GlyphoraBase
 
     void ApplyFontAssetChange()
     {
+        viewport?.Hold();
         subscriptions.FollowFonts();
         SetDirty(GlyphoraDirty.Font);
     }

@@ -36,12 +36,28 @@ partial class GlyphoraBase
     internal bool TryGetLineOf(int codepoint, out double top, out double bottom)
     {
         top = bottom = 0;
-        if (!HasCommittedLayout || Window?.Holds(codepoint) != true || Buffers is not { HasLineGeometry: true, lines.count: > 0 } buffers) return false;
+        var isCurrent = Window?.Holds(codepoint) ?? (CurrentDirtyFlags & (GlyphoraDirty.FullRebuild | GlyphoraDirty.Layout)) == 0;
+        if (!HasCommittedLayout || !isCurrent || Buffers is not { HasLineGeometry: true, lines.count: > 0 } buffers) return false;
         ReadOnlySpan<TextLine> lines = buffers.lines.Span;
         ref readonly var line = ref lines[SelectionHitTest.FindLineAtCodepoint(DocumentToRenderedCodepoint(codepoint), lines)];
-        var start = (IsWindowed ? Window.Top : 0) - CommittedContentBounds.YMin;
+        var start = (IsWindowed ? Window!.Top : 0) - CommittedContentBounds.YMin;
         (top, bottom) = (start + line.top, start + line.bottom);
         return true;
+    }
+
+    /// <summary>Where in the text the line begins that stands at a height of it, and which share of the line lies above that.</summary>
+    internal bool TryGetLineAt(double y, out int codepoint, out double gone)
+    {
+        (codepoint, gone) = (0, 0);
+        if (!HasCommittedLayout || Buffers is not { HasLineGeometry: true } buffers) return false;
+        y -= (IsWindowed ? Window!.Top : 0) - CommittedContentBounds.YMin;
+        foreach (ref readonly var line in buffers.lines.Span)
+        {
+            if (line.bottom <= y) continue;
+            (codepoint, gone) = (RenderedToDocumentCodepoint(line.range.start), Math.Max(0, (y - line.top) / (line.bottom - line.top)));
+            return true;
+        }
+        return false;
     }
 
     internal bool TryGetLocalRectOf(int codepoint, out Rect rect)

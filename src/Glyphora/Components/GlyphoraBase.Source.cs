@@ -91,18 +91,34 @@ partial class GlyphoraBase
     /// <summary>The text in which the ranges that styles mark can be followed through its changes.</summary>
     public TextSnapshot CaptureTextSnapshot()
     {
-        // An editor tells of an edit before the text is parsed: the places that are found then are those of the new text.
-        if (Window is { Origin: DocumentOrigin.View } && IsRunning && !IsProcessing) EnsureFirstPassComplete();
+        // Who edits a document asks before it is parsed again: the places that are found then are those of the new text.
+        if (Window is { Origin: not DocumentOrigin.Source } && IsRunning && !IsProcessing) EnsureFirstPassComplete();
         return AttributeParser is { TextSnapshot: { IsValid: true } snapshot }
             ? snapshot
             : throw new InvalidOperationException("A text snapshot is unavailable until Glyphora completes its first parse.");
     }
 
-    /// <summary>Adds the places where the text holds a query; returns how many there are, as far as they fit.</summary>
-    public int FindAll(ReadOnlySpan<char> query, StringComparison comparison, Span<TextRange> results) =>
-        Document is { } document
-            ? TextSearch.FindAllInDocument(document, query, comparison, results)
-            : TextSearch.FindAll(RenderedCodepoints, query, comparison, results);
+    /// <summary>Adds the places where the text, as it is shown, holds a query; returns how many there are, as far as they fit.</summary>
+    public int FindAll(ReadOnlySpan<char> query, StringComparison comparison, Span<TextRange> results)
+    {
+        if (Document is not { } document) return TextSearch.FindAll(RenderedCodepoints, query, comparison, results);
+        if (AttributeParser is not { RemovesMarkupOfWhole: true } parser) return TextSearch.FindAllInDocument(document, query, comparison, results);
+        using var shown = Rope.FromChars(CaptureTextSnapshot().Text);
+        var count = TextSearch.FindAllInDocument(shown, query, comparison, results);
+        foreach (ref var found in results[..count]) found = parser.ToSourceText(found);
+        return count;
+    }
+
+    /// <summary>
+    /// From places that a selection or a search tells to those of <see cref="CaptureTextSnapshot"/>, which sources of ranges count. They are others only in a
+    /// text so long that it is kept as a document, markup and all.
+    /// </summary>
+    public TextRange ToSnapshot(TextRange range)
+    {
+        if (!IsWindowed) return TextRange.Between(DocumentToRenderedCodepoint(range.start), DocumentToRenderedCodepoint(range.End));
+        CaptureTextSnapshot();
+        return AttributeParser!.ToShownText(range);
+    }
 
     internal int SourceLength => source.Processed.Length;
     internal bool HasContent => !source.Processed.IsEmpty || !source.Input.IsEmpty || Document is not null || IsDocumentHost;
@@ -118,6 +134,7 @@ partial class GlyphoraBase
 
     void SetSource(ReadOnlyMemory<char> characters, bool isOverride)
     {
+        viewport?.LetGo();
         ReleaseDocument(keepPosition: true);
         source.Set(characters);
         source.IsOverridden = isOverride;

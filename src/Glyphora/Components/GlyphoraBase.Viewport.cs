@@ -123,15 +123,20 @@ partial class GlyphoraBase
     /// <summary>As <see cref="RevealDocumentSpan"/>, for a rectangle of the component.</summary>
     public void RevealLocalSpan(Rect rect, float margin = 0) => Viewport.Reveal(rect, margin);
 
-    /// <summary>Scrolls as far as a code point of the document needs to be seen.</summary>
+    /// <summary>Scrolls as far as a code point of the text needs to be seen.</summary>
     public void ScrollToCodepoint(int codepoint)
     {
-        if (Document is { BlockCount: > 0 } document) Viewport.Seek(Math.Clamp(codepoint, 0, document.CodepointCount), toTop: false);
+        if (Document is not { BlockCount: 0 }) Viewport.Seek(Math.Clamp(codepoint, 0, Document?.CodepointCount ?? int.MaxValue), toTop: false);
     }
 
     /// <summary>Has a paragraph begin at the top of the viewport, if enough comes after it.</summary>
     public void ScrollToParagraph(int paragraph)
     {
+        if (Document is null)
+        {
+            EnsureFirstPassComplete();
+            if (Buffers is { paragraphs.count: > 0 and var count } buffers) Viewport.Seek(buffers.paragraphs[Math.Clamp(paragraph, 0, count - 1)].cpStart, toTop: true);
+        }
         if (Document is not { BlockCount: > 0 } document) return;
         var start = document.ParagraphStartChar(Math.Clamp(paragraph, 0, document.ParagraphCount - 1));
         Viewport.Seek(document.CharToCodepointIndex(start), toTop: true);

@@ -185,6 +185,7 @@ public abstract partial class GlyphoraBase : Graphic
     void ApplyFontSizeChange(float previous, ref float current)
     {
         if (!CanonicalizeSize(previous, ref current)) return;
+        viewport?.Hold();
         if (autoSize) MarkLayoutDirty();
         else ApplyShapingSizeChange();
     }

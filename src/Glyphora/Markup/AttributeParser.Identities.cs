@@ -116,6 +116,9 @@ partial class AttributeParser
         return wholeClean.Span.ToString();
     }
 
+    /// <summary>The text is so long that only a part of it is parsed, and its markup isn't shown.</summary>
+    internal bool RemovesMarkupOfWhole => whole is { Text: not null, RemovesMarkup: true };
+
     /// <summary>A long text was edited.</summary>
     internal void FollowEdit(in EditShape edit)
     {
@@ -180,11 +183,19 @@ partial class AttributeParser
     }
 
     /// <summary>From a long text as it is shown to the text with its markup.</summary>
-    TextRange ToSourceText(TextRange range)
+    internal TextRange ToSourceText(TextRange range)
     {
         return whole.Text is { } text && wholeClean.HasIndexRemap ? TextRange.Between(ToSource(range.start), ToSource(range.End)) : range;
 
         int ToSource(int codepoint) => text.CharToCodepointIndex(wholeClean.CleanCharToSourceChar(wholeClean.CleanCodepointToCleanChar(codepoint)));
+    }
+
+    /// <summary>The other way, once there is a snapshot.</summary>
+    internal TextRange ToShownText(TextRange range)
+    {
+        return whole.Text is { } text && wholeClean.HasIndexRemap ? TextRange.Between(ToShown(range.start), ToShown(range.End)) : range;
+
+        int ToShown(int codepoint) => wholeClean.CleanCharToCleanCodepoint(wholeClean.SourceCharToCleanChar(text.CodepointToCharIndex(codepoint)));
     }
 
     /// <summary>Null for a range that lies outside the part of the text that was parsed.</summary>

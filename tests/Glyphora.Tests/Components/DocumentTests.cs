@@ -131,6 +131,38 @@ public sealed class DocumentTests : IDisposable
         }
     }
 
+    [Theory, InlineData(100), InlineData(3000)]
+    public void What_is_found_or_read_can_be_marked_and_scrolled_to_and_stays_in_view_in_texts_of_any_length(int lines)
+    {
+        var text = Show(string.Join('\n', Enumerable.Range(1, lines).Select(static i => $"<b>{i}</b> tide{new string('x', i % 40)} <b>b</b>")));
+        var (source, places) = (new MutableRangeSource(), new TextRange[2]);
+        text.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+        text.Styles.Add(Style.FromSource(source, new ColorModifier { Color = new(1, 2, 3) }));
+        host.Step(3);
+        Assert.Equal((lines > 100, 1), (text.IsWindowed, text.FindAll($"{lines - 40} tide", StringComparison.Ordinal, places)));
+        text.ScrollToCodepoint(places[0].start);
+        source.SetRanges(text.CaptureTextSnapshot().Revision, [text.ToSnapshot(places[0])]);
+        host.Step(3);
+        Assert.Equal(
+            $"{lines - 40} tide",
+            string.Concat(Enumerable.Range(0, text.CodepointCount).Where(i => ColorModifier.TryGetColor(text.Buffers, i, out _)).Select(i => (char)text.RenderedCodepoints[i])));
+        Assert.Equal(places.Length, text.FindAll("b", StringComparison.Ordinal, places));
+        Assert.Equal("b", text.GetDocumentText(places[0].start, places[0].End));
+
+        text.ScrollToParagraph(lines / 2);
+        host.Step(3);
+        foreach (var change in (Action[])[
+            () => text.FontSize = 40, () => text.FontSize = 12, () => text.Rect.SizeDelta = new(150, 300), () => text.Font = TextHost.Bold, () => text.Node.ActiveSelf = false])
+        {
+            change();
+            host.Step();
+            text.Node.ActiveSelf = true;
+            host.Step(2);
+            var top = UiScreen.ToScreen(text.Node.TransformPoint(new Vector3(text.Rect.Rect.XMin + 1, text.Rect.Rect.YMax - 3, 0)));
+            Assert.StartsWith($"{lines / 2 + 1} tide", text.GetRangeText(text.UnitAt(TextUnit.Paragraph, text.HitTestCaret(top, null))));
+        }
+    }
+
     [Fact]
     public void What_code_has_changed_on_a_range_stays_while_the_text_is_scrolled()
     {

@@ -39,6 +39,7 @@ partial class DocumentWindow
             codepointsPerLine = text.WordWrap && box.Width > 0 ? Math.Max(1, box.Width / (size * CodepointWidthWithoutFont)) : float.PositiveInfinity,
         };
         Document.ResetLayout(estimate);
+        text.Viewport.ApproachHeld();
         hasMeasurements = false;
     }
 

@@ -24,6 +24,9 @@ partial class TextViewport
     /// <summary>What was scrolled to before it was laid out, and how often that was done already: only then is it known where it stands.</summary>
     (int Codepoint, bool ToTop, int Tries)? sought;
 
+    /// <summary>What comes back to the top once the text is laid out again: where a line began, and the share of it that was scrolled past.</summary>
+    (int Codepoint, double Gone)? held;
+
     Action<double, double>? scrollOwner;
     Vector2 displacement;
     bool isMoveOwed;
@@ -39,7 +42,7 @@ partial class TextViewport
     public double MaxTop => Clips ? Math.Max(0, text.ContentHeight - Local.Height) : 0;
     public double MaxLeft => Clips && !text.WordWrap ? Math.Max(0, text.ContentWidth - Local.Width) : 0;
 
-    public bool IsPositionExplicit => isTopExplicit;
+    public bool IsPositionExplicit => isTopExplicit || held is not null;
 
     /// <summary>How far what is drawn is moved.</summary>
     public Vector2 Offset { get; private set; }
@@ -146,8 +149,6 @@ partial class TextViewport
 
     void Seek(int codepoint, bool toTop, int tries)
     {
-        var document = text.Document!;
-        var block = document.BlockAtCodepoint(codepoint, out var offset);
         if (text.TryGetLineOf(codepoint, out var top, out var bottom))
         {
             sought = null;
@@ -155,6 +156,12 @@ partial class TextViewport
             if (!text.WordWrap && text.TryGetLocalRectOf(codepoint, out var rect)) Reveal(rect with { Y = Local.Y, Height = Local.Height }, 0);
             return;
         }
+        if (text.Document is not { } document)
+        {
+            sought = tries < MostSeekTries ? (codepoint, toTop, tries + 1) : null;
+            return;
+        }
+        var block = document.BlockAtCodepoint(codepoint, out var offset);
         top = document.BlockTop(block) + document.BlockHeight(block) * offset / Math.Max(1, document.BlockCodepointCount(block));
         Reveal(top, top + (toTop ? Local.Height : text.StrutLineHeight), 0);
         if (!text.WordWrap)
@@ -163,6 +170,32 @@ partial class TextViewport
             ScrollBy(RevealOffset(left, left + document.BlockWidth(block), Left, Left + Local.Width, 0), 0);
         }
         sought = tries < MostSeekTries ? (codepoint, toTop, tries + 1) : null;
+    }
+
+    /// <summary>The text is about to get other lines, or to be hidden: what is read stays in view.</summary>
+    public void Hold()
+    {
+        if (held is null && isTopExplicit && !isPinnedToEnd && Top > 0 && text.TryGetLineAt(Top, out var codepoint, out var gone)) held = (codepoint, gone);
+    }
+
+    /// <summary>The text is another one.</summary>
+    public void LetGo() => held = null;
+
+    /// <summary>The sizes of all blocks are only guessed again.</summary>
+    public void ApproachHeld()
+    {
+        if (held is not { } place || text.Document is not { BlockCount: > 0 } document) return;
+        anchorBlock = document.BlockAtCodepoint(Math.Min(place.Codepoint, document.CodepointCount), out var offset);
+        anchorOffset = document.BlockHeight(anchorBlock) * offset / Math.Max(1, document.BlockCodepointCount(anchorBlock));
+    }
+
+    void ReturnToHeld()
+    {
+        if (held is not { } place) return;
+        held = null;
+        if (MaxTop <= 0 || !text.TryGetLineOf(place.Codepoint, out var top, out var bottom)) return;
+        isTopExplicit = true;
+        PlaceAnchor(Math.Clamp(top + place.Gone * (bottom - top), 0, MaxTop));
     }
 
     /// <summary>Forgets where somebody scrolled to.</summary>
@@ -176,7 +209,7 @@ partial class TextViewport
     }
 
     public void Reset() =>
-        (anchorBlock, anchorOffset, revealBlock, isPinnedToEnd, isTopExplicit, isLeftExplicit, Left, IsKnown) = (0, 0, -1, false, false, false, 0, false);
+        (anchorBlock, anchorOffset, held, revealBlock, isPinnedToEnd, isTopExplicit, isLeftExplicit, Left, IsKnown) = (0, 0, null, -1, false, false, false, 0, false);
 
     /// <summary>Keeps the place when the document goes. The next one opens there.</summary>
     public void KeepPosition() => (anchorOffset, anchorBlock, revealBlock) = (Top, 0, -1);
@@ -193,12 +226,19 @@ partial class TextViewport
     {
         var moved = RevealTop - place.Revealed;
         RestoreAnchor(text.GetPaddedRect());
+        ReturnToHeld();
         UpdateOffset();
         if (moved != 0) text.ScrollViewport(0, moved);
         else revealBlock = -1;
         Publish();
         RaiseMoved(place.Top, place.Left);
-        if (sought is { } wanted && wanted.Codepoint <= text.Document!.CodepointCount) Seek(wanted.Codepoint, wanted.ToTop, wanted.Tries);
+        SeekAgain();
+    }
+
+    /// <summary>More of the text is laid out.</summary>
+    void SeekAgain()
+    {
+        if (sought is { } wanted && !(wanted.Codepoint > text.Document?.CodepointCount)) Seek(wanted.Codepoint, wanted.ToTop, wanted.Tries);
     }
 
     double RevealTop => revealBlock >= 0 && revealBlock < text.Document?.BlockCount ? text.Document.BlockTop(revealBlock) : 0;
@@ -225,6 +265,7 @@ partial class TextViewport
 
     void SetAnchor(double top)
     {
+        held = null;
         isPinnedToEnd = !text.PositionFollowsGeometry && (double.IsPositiveInfinity(top) || MaxTop > 0 && top >= MaxTop);
         if (MaxTop > 0 || text.PositionFollowsGeometry)
         {

@@ -93,8 +93,10 @@ sealed partial class TextViewport(GlyphoraBase text)
     /// <summary>Puts the text under its viewport again, which has another size of it now.</summary>
     public void PlaceAgain()
     {
+        ReturnToHeld();
         if (IsKnown) Place(Local, Shown, text.GetPaddedRect(), Overflow);
         else Refresh();
+        SeekAgain();
     }
 
     /// <summary>Looks for the viewport and takes it, and no more.</summary>
