@@ -21,8 +21,7 @@ sealed class TextPointers(GlyphoraBase text)
 
     readonly List<PointerSession> sessions = [];
 
-    /// <summary>The pointers that have the text as the topmost thing under them.</summary>
-    readonly List<int> onTop = [];
+    readonly List<PointerEventData> onTop = [];
 
     public OrderedValueEvent<TextPointerEvent> Pressed { get; } = new();
     public OrderedValueEvent<TextPointerEvent> ContextRequested { get; } = new();
@@ -39,6 +38,9 @@ sealed class TextPointers(GlyphoraBase text)
 
     /// <summary>A pointer is held down on the text, or was in the last frame.</summary>
     public bool HasSessions => sessions.Count > 0;
+
+    /// <summary>The pointers that have the text as the topmost thing under them, each with its last event.</summary>
+    public IReadOnlyList<PointerEventData> OnTop => onTop;
 
     /// <summary>Lets listeners say how the text takes part in what a pointer does.</summary>
     public PointerRoutingProfileRef Route(PointerEventData data, PointerRoutingProfileRef profile)
@@ -114,7 +116,7 @@ sealed class TextPointers(GlyphoraBase text)
 
     public void Exit(PointerEventData data)
     {
-        if (onTop.Remove(data.PointerId)) Exited?.Invoke(TellHover(data));
+        if (Forget(data)) Exited?.Invoke(TellHover(data));
         if (!LastHoverResult.hit) return;
         LastHoverResult = TextHitResult.None;
         HoverChanged?.Invoke(LastHoverResult);
@@ -199,10 +201,21 @@ sealed class TextPointers(GlyphoraBase text)
     void UpdateTopmost(PointerEventData data)
     {
         var isOnTop = data.CurrentRaycast.Node == text.Node;
-        if (isOnTop == onTop.Contains(data.PointerId)) return;
-        if (isOnTop) onTop.Add(data.PointerId);
-        else onTop.Remove(data.PointerId);
-        (isOnTop ? Entered : Exited)?.Invoke(TellHover(data));
+        var wasOnTop = Forget(data);
+        if (isOnTop) onTop.Add(data);
+        if (isOnTop != wasOnTop) (isOnTop ? Entered : Exited)?.Invoke(TellHover(data));
+    }
+
+    /// <summary>Returns whether the pointer had the text as the topmost thing under it.</summary>
+    bool Forget(PointerEventData data)
+    {
+        for (var i = 0; i < onTop.Count; i++)
+            if (onTop[i].PointerId == data.PointerId)
+            {
+                onTop.RemoveAt(i);
+                return true;
+            }
+        return false;
     }
 
     void TrackMove(PointerEventData data)

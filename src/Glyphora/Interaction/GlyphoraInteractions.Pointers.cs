@@ -48,6 +48,8 @@ partial class GlyphoraInteractions
             owner.PointerLongPressProgress += OnLongPressProgress;
             owner.RenderPositionChanged += RefreshHover;
             owner.ViewportChanged += RefreshHover;
+            // Ranges may come to a text under a pointer that rests.
+            foreach (var data in owner.Pointers.OnTop) OnPointerMoved(owner.Describe(data, eventScratch));
             return;
         }
         owner.PointerPressed.Unsubscribe(OnPointerPressed);

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Zarnock.Engine;
 
 namespace Halvane;
 
@@ -10,20 +11,32 @@ public sealed class CatalogSnapshot<TEntry>
     readonly Dictionary<string, TEntry> map = new(StringComparer.OrdinalIgnoreCase);
     readonly NamedCatalogChangedHandler<TEntry> changedCallback;
     INamedCatalog<TEntry>? source;
-    bool dirty = true;
+    bool dirty = true, hasFailed;
 
     public CatalogSnapshot() => changedCallback = OnSourceChanged;
 
     public int Count => map.Count;
     public Dictionary<string, TEntry>.ValueCollection Values => map.Values;
 
-    /// <summary>Copies the catalog again if it changed or is another one, and says whether it did.</summary>
+    /// <summary>
+    /// Copies the catalog again if it changed or is another one, and says whether it did. One that fails to answer counts as empty, and is asked again
+    /// the next time.
+    /// </summary>
     public bool Prepare(INamedCatalog<TEntry>? catalog, Func<TEntry, string?> nameOf)
     {
         Watch(catalog);
         if (!dirty) return false;
-        NamedCatalogState<TEntry>.FillLookup(map, catalog?.Enumerate(), nameOf);
-        dirty = false;
+        try
+        {
+            NamedCatalogState<TEntry>.FillLookup(map, catalog?.Enumerate(), nameOf);
+            dirty = hasFailed = false;
+        }
+        catch (Exception thrown)
+        {
+            map.Clear();
+            if (!hasFailed) Log.Exception(thrown, catalog);
+            hasFailed = true;
+        }
         return true;
     }
 

@@ -15,8 +15,8 @@ public readonly record struct NamedCatalogChange<TEntry>(
     StateChangeKind Kind, TEntry? Entry, TEntry? PreviousEntry, IStateChangeSource? Source, StateChange SourceChange,
     bool AffectsResolution, string? Name, string? PreviousName, int Index, int DestinationIndex)
 {
-    /// <summary>Anything may lead elsewhere now.</summary>
-    internal static NamedCatalogChange<TEntry> Reset => new(StateChangeKind.Reset, default, default, null, default, true, null, null, -1, -1);
+    /// <summary>Anything may lead elsewhere now: what a catalog of your own can always tell.</summary>
+    public static NamedCatalogChange<TEntry> Reset => new(StateChangeKind.Reset, default, default, null, default, true, null, null, -1, -1);
 
     /// <summary>The list changed, not just an entry.</summary>
     public bool IsStructural => Kind != StateChangeKind.Value;

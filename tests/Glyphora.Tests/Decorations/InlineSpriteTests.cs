@@ -72,6 +72,21 @@ public sealed class InlineSpriteTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("auto", 40, 80)]
+    [InlineData("60px", 120, 120)]
+    public void A_box_in_a_cell_takes_another_width_together_with_its_neighbours_or_not_at_all(string cells, float small, float large)
+    {
+        var text = Add("<sprite=flag>i");
+        text.Styles.Add(Style.WholeText(new CharacterWidthModifier(), cells));
+        foreach (var (advance, width) in new[] { (0.5f, small), (1, large), (0.5f, small) })
+        {
+            flag.Advance = advance;
+            host.Step(2);
+            Assert.Equal(width, text.ResultSize.X, 0.1f);
+        }
+    }
+
     [Fact]
     public void A_tag_goes_before_the_last_override_and_that_before_the_entry()
     {

@@ -480,6 +480,27 @@ public sealed partial class InteractionTests : IDisposable
     }
 
     [Fact]
+    public void A_pointer_that_rests_is_over_what_comes_under_it()
+    {
+        var link = new InteractiveModifier();
+        link.Rules.Add(Rule(0.5f));
+        Show("<a>one</a> two", link);
+        Hover(1);
+        Assert.Equal(50, Opacity(1));
+        var style = text.Styles[0];
+        foreach (var change in (Action<bool>[])[on => style.Enabled = on, on => text.Styles.ReplaceAll(on ? [style] : [])])
+        {
+            change(false);
+            host.Step(2);
+            change(true);
+            host.Step(2);
+            Assert.Equal(50, Opacity(1));
+        }
+        Hover(5);
+        Assert.Equal(100, Opacity(1));
+    }
+
+    [Fact]
     public void A_spoiler_is_never_seen_before_its_click_and_stays_revealed_while_things_change()
     {
         var (spoiler, cover) = (new SpoilerModifier(), Rule(0));

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Halvane.Tests.Components;
 using Zarnock.Engine;
@@ -329,5 +330,35 @@ public sealed class PaintLayerTests : IDisposable
         (text.FontSize, text.Font, text.Color, text.Rect.SizeDelta) = (110, TextHost.Bold, Color.Hex("CFE3EC"), new(1000, 600));
         host.Step(3);
         StoredPicture.Check(host.Draw(), "Layers", share: 0.002);
+    }
+
+    sealed class MoodyPaints : IPaintProvider
+    {
+        Color? color;
+        public event NamedCatalogChangedHandler<PaintSwatch>? Changed;
+
+        public void Set(Color? value)
+        {
+            color = value;
+            Changed?.Invoke(this, NamedCatalogChange<PaintSwatch>.Reset);
+        }
+
+        public bool TryGet(string? name, [MaybeNullWhen(false)] out PaintSwatch entry) => (entry = Enumerate().First()).name == name;
+        public IEnumerable<PaintSwatch> Enumerate() => [TestPaints.Solid("mood", color ?? throw new InvalidOperationException("No mood"))];
+    }
+
+    [Fact]
+    public void A_text_is_shown_without_paints_that_fail_and_follows_them_again()
+    {
+        var paints = new MoodyPaints();
+        paints.Set(Color.Hex("FF0000"));
+        var text = host.Styled("<a=mood>H</a>", new FillModifier { Provider = paints });
+        host.Step();
+        paints.Set(null);
+        host.Step(3);
+        Assert.IsType<InvalidOperationException>(Assert.Single(host.Messages).Exception);
+        host.Messages.Clear();
+        paints.Set(Color.Hex("0000FF"));
+        Assert.Equal(new(0, 0, 255), Assert.Single(DrawnQuad.Of(host, text)).Color);
     }
 }

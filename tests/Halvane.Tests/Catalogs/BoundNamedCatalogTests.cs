@@ -1,3 +1,4 @@
+using Zarnock.Engine;
 using Zarnock.Engine.Loop;
 
 namespace Halvane.Tests.Catalogs;
@@ -101,7 +102,11 @@ public sealed class BoundNamedCatalogTests : IDisposable
     {
         var snapshot = new CatalogSnapshot<Badge>();
         m_a.Entries.ReplaceAll([new("Red")]);
-        Assert.Throws<FormatException>(() => snapshot.Prepare(m_a, _ => throw new FormatException()));
+        var errors = new List<LogEntry>();
+        Log.Written += errors.Add;
+        for (var i = 0; i < 2; i++) Assert.True(snapshot.Prepare(m_a, _ => throw new FormatException()));
+        Log.Written -= errors.Add;
+        Assert.IsType<FormatException>(Assert.Single(errors).Exception);
         Assert.True(snapshot.Prepare(m_a, badge => badge.Name));
         Assert.True(snapshot.ContainsKey("Red"));
     }

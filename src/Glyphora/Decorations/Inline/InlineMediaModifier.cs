@@ -148,11 +148,14 @@ public abstract partial class InlineMediaModifier<TEntry, TOverride> : BaseModif
         glyph.advanceX = before.advanceX + growth;
         glyph.offsetX = before.offsetX + (glyph.offsetX - slot.Box.offsetX) * scale;
         glyph.offsetY = before.offsetY + (glyph.offsetY - slot.Box.offsetY) * scale;
-        // Spacing leaves alone what has no width.
-        if (slot.Box.advanceX == 0 != (shapedSlots[cluster].Box.advanceX == 0)) Owner!.QueuePostCommit(MarkStructureChanged);
+        // Spacing leaves alone what has no width, and a cell may be as wide as the widest of its neighbours.
+        if (slot.Box.advanceX == 0 != (shapedSlots[cluster].Box.advanceX == 0) || growth != 0 && IsInCell(cluster)) Owner!.QueuePostCommit(MarkStructureChanged);
         Buffers.shapedRuns[slot.Run].width += growth;
         Buffers.cpWidths[cluster] += growth;
     }
+
+    bool IsInCell(int cluster) =>
+        Buffers!.GetAttributeData<PooledArrayAttribute<float>>(AttributeKeys.CharacterWidth) is { } cells && cluster < cells.Count && cells[cluster] != 0;
 
     /// <summary>How large and how high the letters around a box are.</summary>
     private protected LetterForm FormAt(int cluster, int fontId, float fontSize) => LetterForm.At(cluster, Buffers!, Owner!.FontProvider!, fontId, fontSize);
