@@ -16,6 +16,9 @@ sealed class StyleEdits(GlyphoraEditable editor)
 
     public bool HasAnyForTyping => forTyping.Count > 0;
 
+    /// <summary>Whether typing goes on at a place with styles that end there.</summary>
+    public bool GoesOnAt(int position) => HasAnyForTyping && position == typedEnd;
+
     AttributedDocument Document => editor.Document;
 
     ParseRule? RuleOf(in WantedStyle style) => style.Rule ?? editor.TextComponent?.ResolveWrapRule(style.Exemplar);
@@ -166,9 +169,9 @@ sealed class StyleEdits(GlyphoraEditable editor)
             var (state, version) = (Document.CaptureState(), Document.Version);
             Document.SettleStyles();
             if (Document.Version != version) editor.edits.RecordStyles(start, end, state);
+            forTyping.RemoveAll(static style => !style.Apply);
+            typedEnd = end;
         }
-        forTyping.RemoveAll(static style => !style.Apply);
-        typedEnd = end;
         editor.caretStyles.MarkTypingStylesChanged();
     }
 

@@ -531,4 +531,21 @@ public sealed class MarkupEditingTests : EditorFixture
         map.ApplyEditShape(new(5, 0, 1));
         Assert.Equal([(4, 4), (10, 2)], map.Regions.Select(region => (region.start, region.length)));
     }
+
+    [Theory]
+    [InlineData(MarkupVisibility.Raw)]
+    [InlineData(MarkupVisibility.RevealActiveRange)]
+    public void BackspaceTakesBackTheLetterThatWasJustTypedInBold(MarkupVisibility visibility)
+    {
+        var editor = Open("a ");
+        editor.MarkupVisibility = visibility;
+        Step();
+        editor.ToggleStyle<BoldModifier>();
+        Type("seaq");
+        Run(editor, EditAction.DeletePrev);
+        Type("s");
+        editor.ToggleStyle<BoldModifier>();
+        Type(" x");
+        Assert.Equal("a <b>seas</b> x", editor.Text);
+    }
 }

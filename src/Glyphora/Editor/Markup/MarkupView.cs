@@ -108,9 +108,10 @@ sealed class MarkupView(GlyphoraEditable editor)
         markup.SetText(projection.Source);
         concealed.Rebuild(markup.CodepointCount, []);
 
-        // A selection takes the text, and not the markup around it.
+        // A selection takes the text, and not the markup around it. Behind a letter that was typed in bold, Backspace deletes that and not a part of its tag.
+        var caret = editor.styleEdits.GoesOnAt(selection.Focus) ? projection.Before : projection.Insertion;
         var (start, end) = selection.IsCollapsed
-            ? (Place(projection.Insertion, selection.Focus), Place(projection.Insertion, selection.Focus))
+            ? (Place(caret, selection.Focus), Place(caret, selection.Focus))
             : (Place(projection.After, selection.Start), Place(projection.Before, selection.End));
         selection = selection.Anchor <= selection.Focus ? new(start, end, selection.Affinity) : new(end, start, selection.Affinity);
         return markup;
