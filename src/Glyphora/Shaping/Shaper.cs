@@ -138,12 +138,15 @@ static unsafe partial class Shaper
         output.count += raw.Length;
     }
 
-    /// <summary>Draws what looks the same: a space for a tab, which no font has, and the hyphen for one that holds its word together.</summary>
+    /// <summary>
+    /// Draws what looks the same: nothing for tabs and their like, which no font has, and the hyphen for the one that holds its word together.
+    /// </summary>
     static void ReplaceMissing(GlyphoraFont.Core? font, int codepoint, ref int glyphId, ref int advance)
     {
-        if (font?.GetGlyphIndexForUnicode(codepoint == '\t' ? ' ' : (uint)codepoint) is not (> 0 and var glyph)) return;
+        var isControl = UnicodeData.IsC0ControlOrDelete(codepoint);
+        if (font?.GetGlyphIndexForUnicode(isControl ? ' ' : (uint)codepoint) is not (> 0 and var glyph)) return;
         glyphId = (int)glyph;
-        advance = codepoint == '\t' && font.FaceInfo.tabWidth is > 0 and var tab ? tab : GetGlyphAdvance(font, glyph);
+        if (!isControl) advance = GetGlyphAdvance(font, glyph);
     }
 
     /// <summary>A glyph whose cluster starts with something invisible belongs to the first visible character of the cluster.</summary>

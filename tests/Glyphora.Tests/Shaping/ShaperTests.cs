@@ -49,11 +49,14 @@ public sealed class ShaperTests
 
     [Theory]
     [InlineData("a\tb", "a b")]
+    [InlineData("a\u0001b", "a b")]
     [InlineData("e\u2011mail", "e-mail")]
     public void What_no_font_has_is_drawn_as_what_looks_the_same(string text, string same)
     {
         using var provider = new GlyphoraFontProvider(s_font, null);
-        Assert.Equal(Shape(provider, same, byWords: false).Glyphs, Shape(provider, text, byWords: false).Glyphs);
+        Assert.Equal(Ids(same), Ids(text));
+
+        IEnumerable<int> Ids(string shown) => Shape(provider, shown, byWords: false).Glyphs.Select(glyph => glyph.glyphId);
     }
 
     static GlyphoraFont WithKernedSpaces()
