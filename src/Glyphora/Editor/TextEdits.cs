@@ -64,6 +64,8 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
 
         if (reason is EditReasons.Type or EditReasons.Compose && editor.HasPendingTypingStyles && !string.IsNullOrEmpty(edit.text))
         {
+            // A backslash alone would make the tag text that ends behind it.
+            if (view.IsShown && edit.text[^1] == document.Escape && view.ToDocument(start) == view.ToDocument(start + 1)) edit.text += document.Escape;
             using (History.BeginGroup())
             {
                 TextSelection typed;

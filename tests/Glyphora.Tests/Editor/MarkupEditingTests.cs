@@ -543,9 +543,9 @@ public sealed class MarkupEditingTests : EditorFixture
         editor.ToggleStyle<BoldModifier>();
         Type("seaq");
         Run(editor, EditAction.DeletePrev);
-        Type("s");
+        Type("\\s");
         editor.ToggleStyle<BoldModifier>();
         Type(" x");
-        Assert.Equal("a <b>seas</b> x", editor.Text);
+        Assert.Equal(("a <b>sea\\\\s</b> x", "a sea\\s x"), (editor.Text, editor.VisibleText));
     }
 }
