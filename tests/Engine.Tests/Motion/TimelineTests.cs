@@ -69,7 +69,9 @@ public sealed class TimelineTests
             "0: in a | 0.5: a. | 1.25: a. | 1.5: in. a! in! call"),
 
         ["What is nested keeps its place among the other steps"] = new(s => new Sequence()
-            .Append(s.Tween("a")).Join(new Sequence().AppendPause(0.25f).Append(new Sequence().AppendPause(0.25f).Append(() => s.Note("in")).SetLoops(4))).Join(s.Tween("b", 0.625f)),
+            .Append(s.Tween("a"))
+            .Join(new Sequence().AppendPause(0.25f).Append(new Sequence().AppendPause(0.25f).Append(() => s.Note("in")).SetLoops(4)))
+            .Join(s.Tween("b", 0.625f)),
             "0: a b | 0.5: in | 0.625: b. b! | 0.75: in | 1: a. a! in | 1.25: in"),
 
         ["A sequence started anew when it completes plays again"] = new(s =>
