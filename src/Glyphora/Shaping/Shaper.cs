@@ -118,7 +118,7 @@ static unsafe partial class Shaper
             ref readonly var glyph = ref raw[i];
             var cluster = RenderedCluster(raw, i, context, clusterLimit, tables);
             var (glyphId, units) = (glyph.glyphId, glyph.xAdvance);
-            if (glyphId == 0 && (uint)cluster < (uint)context.Length) ReplaceMissing(glyphOvFont, context[cluster], ref glyphId, ref units);
+            if (glyphId == 0 && (uint)cluster < (uint)context.Length) (glyphId, units) = ReplaceMissing(glyphOvFont, context[cluster], units);
             var advance = units * scale;
             if (advance != 0) advance += extra; // a mark that takes no room gets none
             if (overrides is not null) advance *= overrides.GetGlyphAdvanceScale((uint)glyphId);
@@ -141,12 +141,11 @@ static unsafe partial class Shaper
     /// <summary>
     /// Draws what looks the same: nothing for tabs and their like, which no font has, and the hyphen for the one that holds its word together.
     /// </summary>
-    static void ReplaceMissing(GlyphoraFont.Core? font, int codepoint, ref int glyphId, ref int advance)
+    static (int GlyphId, int Advance) ReplaceMissing(GlyphoraFont.Core? font, int codepoint, int advance)
     {
         var isControl = UnicodeData.IsC0ControlOrDelete(codepoint);
-        if (font?.GetGlyphIndexForUnicode(isControl ? ' ' : (uint)codepoint) is not (> 0 and var glyph)) return;
-        glyphId = (int)glyph;
-        if (!isControl) advance = GetGlyphAdvance(font, glyph);
+        var glyph = font?.GetGlyphIndexForUnicode(isControl ? ' ' : (uint)codepoint) ?? 0;
+        return ((int)glyph, isControl || glyph == 0 ? advance : GetGlyphAdvance(font, glyph));
     }
 
     /// <summary>A glyph whose cluster starts with something invisible belongs to the first visible character of the cluster.</summary>
