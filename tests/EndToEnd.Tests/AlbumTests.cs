@@ -256,6 +256,22 @@ public sealed class AlbumTests() : DatedGameTests(
     }
 
     [Fact]
+    public void The_rules_of_a_chest_with_a_pack_go_when_its_time_is_up()
+    {
+        Features = [.. Features, "event_schedule_data_list_chest"];
+        Start(month: 2, day: 3, Unlocked);
+        WaitForAlbum();
+        var chest = Running.Single(run => run.EventName == "Chest");
+        Get<EventPanelShowProcessor>().ShowEventPanel(chest.EventName, chest.EventId);
+        Played.Tap(Played.WaitFor<ChestEventPanel>().m_infoButton.Node);
+        Played.WaitFor<ChestAlbumEventTutorialPanel>();
+        Clock.UtcNow = chest.EndDateTime;
+        PressWhenReachable(Key.Return, Played.WaitFor<ChestEventFinishPanel>().m_okButton);
+        Played.Wait(1);
+        Assert.Equal("menu", Played.ScreenName);
+    }
+
+    [Fact]
     public void A_full_chapter_of_a_book_brings_its_pack_before_the_book_moves()
     {
         Features = [.. Features, "event_schedule_data_list_thematics", "thematic_event_data_list", "thematics_event_bundle_loader_data"];

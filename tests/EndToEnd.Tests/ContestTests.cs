@@ -80,8 +80,10 @@ public sealed class ContestTests : IDisposable
         Assert.Equal(Enumerable.Range(1, 20), board.Rows.Select(row => row.Place));
         Assert.Equal((points, true), (board.Rows[Week.UserProgressData.Place - 1].Entry.Points, board.Rows[Week.UserProgressData.Place - 1].Entry.IsPlayer));
 
-        // The week ends before the player's eyes.
+        // The week ends before the player's eyes, with the rules open.
         Get<WeeklyTournamentModule>().AddUserScore(5000);
+        m_game.Tap(PlayedGame.Find<WeeklyTournamentPanel>()!.m_lobby.m_infoButton.Node);
+        Settled<WeeklyTournamentInfoPanel>();
         m_clock.Advance(TimeSpan.FromDays(7));
         Read<WeeklyTournamentChangeLeaguePanel>(Key.Return);
         Assert.Equal((1, 0), (Week.CurrentLeagueIndex, Week.UserProgressData.Score));

@@ -244,18 +244,20 @@ public sealed class ExcavationTests() : PlayedEventTests(solved: 40, "event_leve
         Assert.Equal((hints, false), (Hints, IsFinished));
     }
 
-    [Fact]
-    public void Time_that_runs_out_ends_the_digging_and_its_lesson()
+    [Theory, InlineData(true), InlineData(false)]
+    public void Time_that_runs_out_ends_the_digging_with_its_lesson_or_its_rules(bool isInLesson)
     {
         Start(month: 2, day: 21);
         Game.Tap(Game.WaitFor<WordsExcavationEventStartPanel>().m_goButton.Node);
-        ReadRules();
-        Assert.True(Game.IsInLesson);
+        if (isInLesson) ReadRules();
+        else Game.WaitFor<WordsExcavationInfoPanel>();
+        Assert.Equal(isInLesson, Game.IsInLesson);
         Clock.Advance(TimeSpan.FromDays(7));
         var panel = Game.WaitFor<WordsExcavationLosePanel>();
         Game.Wait(1);
         Look("dig-lost");
         Assert.Equal($"0 of {Words} words found", panel.m_progressSource.RawText.ToString());
+        Assert.True(panel.m_okButton.IsWithinReach());
         CloseAll();
         Assert.Equal((true, 0), (IsFinished, Model.CurrencyCount));
     }

@@ -26,6 +26,12 @@ public sealed class ChestEventPanel : BaseChestEventPanel
         if (AlbumPack is null) base.OpenInfoPopup();
         else UIManager.ShowPanel<ChestAlbumEventTutorialPanel>(CreateTutorialPanelData());
     }
+
+    protected override void HideRules()
+    {
+        base.HideRules();
+        UIManager.HidePanel<ChestAlbumEventTutorialPanel>();
+    }
 }
 
 public sealed class ChestEventFinishPanel : BaseEventFinishPanel

@@ -45,6 +45,7 @@ public sealed class WordsExcavationEventPanel : UIPanelAnimated
 
     public override void HidePanel(bool hideInstant)
     {
+        Info.HideTutorial();
         OfferFlow.CancelShowingOfferPopup();
         foreach (var widget in m_widgets) widget.Dispose();
         base.HidePanel(hideInstant);

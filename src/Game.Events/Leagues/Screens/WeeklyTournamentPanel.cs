@@ -52,6 +52,8 @@ public sealed class WeeklyTournamentPanel : StackablePanel
     {
         m_timerWidget.Stop();
         m_leaderboardWidget.Dispose();
+        // The week may end while the rules lie open.
+        UIManager.HidePanel<WeeklyTournamentInfoPanel>();
         base.HidePanel(hideInstant);
     }
 

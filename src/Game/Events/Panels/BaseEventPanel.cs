@@ -76,7 +76,7 @@ public abstract class BaseEventPanel : AbstractEventPanel
     }
 
     /// <summary>They, or the invitation, may lie open when the event ends, and would stay behind.</summary>
-    protected void HideRules()
+    protected virtual void HideRules()
     {
         foreach (var type in (ReadOnlySpan<EEventResourcesType>)[EEventResourcesType.EventTutorialPanel, EEventResourcesType.EventNotificationPanel])
             UIManager.HidePanel(Panels.GetResourcesPanelGuid(EventName, type));

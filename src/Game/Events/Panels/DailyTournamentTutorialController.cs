@@ -22,5 +22,8 @@ public abstract class DailyTournamentTutorialController(EventPanelShowProcessor 
             onCompleted?.Invoke();
     }
 
+    /// <summary>With the panel over which it may lie open.</summary>
+    public void HideTutorial() => uiManager.HidePanel(GetTutorialPanelGuid());
+
     protected virtual string GetTutorialPanelGuid() => panels.GetResourcesPanelGuid(EventName, EEventResourcesType.EventTutorialPanel);
 }
