@@ -53,12 +53,13 @@ static partial class GlyphBatchRasterizer
             }
 
         var extents = font.IsColor ? buffers.GetAttributeData<PooledArrayAttribute<byte>>(ColorGlyphFieldKey) : null;
+        var codepoints = (ReadOnlySpan<int>)buffers.codepoints.Span;
         runGlyphs.Clear();
         foreach (ref readonly var positioned in run)
         {
             var glyph = (uint)positioned.glyphId;
             if (glyphWindow is { } window && !positioned.Overlaps(window) || glyph >= GlyphLimit
-                || glyph == 0 && IsInvisible(buffers, positioned.cluster)) continue;
+                || glyph == 0 && (uint)positioned.cluster < (uint)codepoints.Length && UnicodeData.HasNoGlyph(codepoints[positioned.cluster])) continue;
             var extent = extents is not null && (uint)positioned.cluster < (uint)extents.Count ? extents[positioned.cluster] : (byte)0;
             if (!font.IsColor && !runGlyphs.Add(glyph)) continue;
             batch.RequestField(glyph, extent);
@@ -72,12 +73,6 @@ static partial class GlyphBatchRasterizer
             if (glyph.Overlaps(window)) return true;
         return false;
     }
-
-    /// <summary>Line ends and control characters have no glyph and miss none.</summary>
-    static bool IsInvisible(GlyphoraBuffers buffers, int cluster) =>
-        (uint)cluster < (uint)buffers.codepoints.count
-        && UnicodeData.Provider.GetGeneralCategory(buffers.codepoints[cluster])
-            is GeneralCategory.Zl or GeneralCategory.Zp or GeneralCategory.Cc or GeneralCategory.Cf;
 
     /// <summary>In the font as it is and in every variation of it that the text uses.</summary>
     static void AddEverywhere(

@@ -143,9 +143,9 @@ static unsafe partial class Shaper
     /// </summary>
     static (int GlyphId, int Advance) ReplaceMissing(GlyphoraFont.Core? font, int codepoint, int advance)
     {
-        var isControl = UnicodeData.IsC0ControlOrDelete(codepoint);
-        var glyph = font?.GetGlyphIndexForUnicode(isControl ? ' ' : (uint)codepoint) ?? 0;
-        return ((int)glyph, isControl || glyph == 0 ? advance : GetGlyphAdvance(font, glyph));
+        var isEmpty = UnicodeData.HasNoGlyph(codepoint);
+        var glyph = font?.GetGlyphIndexForUnicode(isEmpty ? ' ' : (uint)codepoint) ?? 0;
+        return ((int)glyph, isEmpty || glyph == 0 ? advance : GetGlyphAdvance(font, glyph));
     }
 
     /// <summary>A glyph whose cluster starts with something invisible belongs to the first visible character of the cluster.</summary>

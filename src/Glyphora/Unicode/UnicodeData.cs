@@ -35,6 +35,9 @@ public static partial class UnicodeData
     public static bool IsDefaultIgnorable(int codePoint) => Provider.IsDefaultIgnorable(codePoint);
     public static bool IsLetter(int codePoint) => GetGeneralCategory(codePoint) is Lu or Ll or Lt or Lm or Lo;
 
+    /// <summary>Line ends, control and format characters have no glyph and miss none.</summary>
+    public static bool HasNoGlyph(int codePoint) => GetGeneralCategory(codePoint) is Zl or Zp or Cc or Cf;
+
     public static bool IsLineBreak(int codePoint) => codePoint is LineFeed or LineSeparator or ParagraphSeparator;
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static bool IsMandatoryBreakChar(int codePoint) =>

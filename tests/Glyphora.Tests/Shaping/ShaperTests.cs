@@ -50,6 +50,7 @@ public sealed class ShaperTests
     [Theory]
     [InlineData("a\tb", "a b")]
     [InlineData("a\u0001b", "a b")]
+    [InlineData("a\u0092b", "a b")]
     [InlineData("e\u2011mail", "e-mail")]
     public void What_no_font_has_is_drawn_as_what_looks_the_same(string text, string same)
     {
