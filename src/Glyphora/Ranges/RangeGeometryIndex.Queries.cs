@@ -270,13 +270,14 @@ partial class RangeGeometryIndex
         var rect = bounds.Layout with { X = origin.XMin + glyph.left, Width = (glyph.right - glyph.left) / factor };
         // The height of a line doesn't grow and shrink about the baseline, as its glyphs do.
         if (factor != 1 && bounds.Height == RangeHeight.LineAdvance) rect = rect with { Y = origin.YMax - glyph.bottom, Height = glyph.bottom - glyph.top };
-        bounds.Add(rect, in transform, factor, origin.YMax - glyph.y);
+        var rise = factor == 1 ? 0 : FormOf(glyph).Rise;
+        bounds.Add(rect, in transform, factor, origin.YMax - glyph.y, rise);
     }
 
     /// <summary>Adds a letter that others stand for, with the size that it would be drawn in.</summary>
     void AddReplaced(ref DrawnBounds bounds, in PositionedGlyph glyph)
     {
-        var form = LetterForm.At(glyph.cluster, owner.Buffers!, owner.FontProvider!, glyph.fontId, owner.CurrentFontSize);
+        var form = FormOf(glyph);
         if (form == new LetterForm(1, 0))
         {
             bounds.HasUntouched = true;
@@ -287,6 +288,8 @@ partial class RangeGeometryIndex
 
         static GlyphFace Square(Vector2 corner, float size) => new(corner, corner + new Vector2(0, size), corner + new Vector2(size), corner + new Vector2(size, 0));
     }
+
+    LetterForm FormOf(in PositionedGlyph glyph) => LetterForm.At(glyph.cluster, owner.Buffers!, owner.FontProvider!, glyph.fontId, owner.CurrentFontSize);
 
     ReadOnlySpan<RangeVisualFragment> Finish(bool componentLocal)
     {
@@ -312,10 +315,11 @@ partial class RangeGeometryIndex
         /// <summary>Some glyphs of the piece are drawn just as they were laid out.</summary>
         public bool HasUntouched { get; set; }
 
-        /// <summary>Adds a glyph by its place before it was drawn, and resized about its baseline.</summary>
-        public void Add(Rect rect, in GlyphFaceTransform drawn, float factor = 1, float baseline = 0)
+        /// <summary>Adds a glyph by its place before it was drawn, and resized about its baseline or raised.</summary>
+        public void Add(Rect rect, in GlyphFaceTransform drawn, float factor = 1, float baseline = 0, float rise = 0)
         {
-            var (foot, head) = factor == 1 ? (rect.YMin, rect.YMax) : (float.Lerp(baseline, rect.YMin, factor), float.Lerp(baseline, rect.YMax, factor));
+            var (foot, head) = factor == 1 ? (rect.YMin, rect.YMax)
+                : (rise + float.Lerp(baseline, rect.YMin, factor), rise + float.Lerp(baseline, rect.YMax, factor));
             reach = Found ? (Math.Min(reach.Min, foot), Math.Max(reach.Max, head)) : (foot, head);
             if (!drawn.IsIdentity) rect = drawn.TransformBounds(rect);
             if (!Found)

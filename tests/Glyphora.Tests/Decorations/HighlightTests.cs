@@ -98,6 +98,17 @@ public sealed class HighlightTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_highlighted_block_is_as_high_as_raised_letters()
+    {
+        var highlight = new HighlightModifier { Height = RangeHeight.Content };
+        var text = host.Styled("4<a><b>th</b></a>", highlight, new ScriptPositionModifier());
+        var letters = Surfaces(text).Single().CanvasRenderer.Mesh.Bounds;
+        highlight.GeometryMapping = GeometryMapping.Block;
+        var block = Surfaces(text).Single().CanvasRenderer.Mesh.Bounds;
+        Assert.Equal((letters.Min.Y, letters.Max.Y), (block.Min.Y, block.Max.Y), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 3);
+    }
+
     [Theory]
     [InlineData(GeometryMapping.Range, "100%")]
     [InlineData(GeometryMapping.Range, "150%")]

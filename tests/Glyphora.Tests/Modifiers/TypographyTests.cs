@@ -290,6 +290,18 @@ public sealed class TypographyTests : IDisposable
         Assert.Equal(3, list.BulletMarkers.Count);
     }
 
+    [Theory]
+    [InlineData("- שלום", true)]
+    [InlineData("- 3 ביצים", true)]
+    [InlineData("2. 3 eggs", false)]
+    public void A_marker_stands_where_its_line_begins(string item, bool isRtl)
+    {
+        var text = Show(item, new ListModifier(), source: new MarkdownListParseRule());
+        var (marker, letters) = (text.Buffers!.virtualPositionedGlyphs.Span.ToArray(), text.ResultGlyphs.ToArray());
+        if (isRtl) Assert.Equal(letters.Max(glyph => glyph.right), marker.Min(glyph => glyph.left), 0.01f);
+        else Assert.Equal(letters.Min(glyph => glyph.left), marker.Max(glyph => glyph.right), 0.01f);
+    }
+
     [Fact]
     public void A_reading_stands_over_its_word_and_makes_room_for_itself()
     {

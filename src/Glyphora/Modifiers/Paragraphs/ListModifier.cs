@@ -124,7 +124,8 @@ public partial class ListModifier : RangeListModifier<ListModifier.ListItemInfo>
                 if (glyph.cluster >= item.Text.start) y ??= glyph.y;
             }
             if (y is null) continue;
-            var isRtl = buffers.IsRtlLevelAt(item.Text.start);
+            // An item may begin with a number or a word of the other direction.
+            var isRtl = line.IsRtl;
             SetMarker(item, isRtl, fontSize, (isRtl ? right : left - SetMarker(item, isRtl, fontSize), y.Value));
         }
     }
