@@ -26,6 +26,9 @@ partial class GlyphoraBase
     /// <summary>All that was made for showing the text is about to be released.</summary>
     public event Action? Deinitializing;
 
+    /// <summary>The styles still apply, for the last time.</summary>
+    internal event Action? ReleasingStyles;
+
     /// <summary>Gets null when there is no generator any more.</summary>
     internal event Action<GlyphoraMeshGenerator?>? MeshGeneratorChanged;
 
@@ -173,6 +176,7 @@ partial class GlyphoraBase
         tools.IsClosed = true;
         try
         {
+            ReleasingStyles?.Invoke();
             pointers?.Reset();
             Steps.ReleaseGlyphs();
             if (!isDestroying) ClearAllRenderers();

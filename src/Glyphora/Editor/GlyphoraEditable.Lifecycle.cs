@@ -33,8 +33,12 @@ partial class GlyphoraEditable
         Host = text;
         text.IsDocumentHost = text.MeasureTrailingWhitespace = true;
         text.EnsureAttributeParserCreated();
+        text.StyleGraphChanged -= AddEscape;
+        text.StyleGraphChanged += AddEscape;
+        AddEscape();
         OnStyleGraphChanged();
         text.StyleGraphChanged += OnStyleGraphChanged;
+        text.ReleasingStyles += WriteMarkup;
         text.Committed += frame.OnCommitted;
         text.PointerEntered += OnPointerEntered;
         text.PointerExited += OnPointerExited;
@@ -103,6 +107,7 @@ partial class GlyphoraEditable
         GameHost.Current.PauseChanged.Remove(OnPauseChanged);
         GameHost.Current.FocusChanged.Remove(OnFocusChanged);
         text.StyleGraphChanged -= OnStyleGraphChanged;
+        text.ReleasingStyles -= WriteMarkup;
         text.Committed -= frame.OnCommitted;
         text.PointerEntered -= OnPointerEntered;
         text.PointerExited -= OnPointerExited;
@@ -137,11 +142,21 @@ partial class GlyphoraEditable
         selectable.SelectionChanged -= OnSelectableSelectionChanged;
     }
 
+    /// <summary>
+    /// Without an escape there would be no way to have a character of the markup as text. Where nothing is markup, a backslash is one. Also a field that is
+    /// switched off shows what was written with escapes.
+    /// </summary>
+    void AddEscape()
+    {
+        if (Parser is { MarkupTriggers: not "" } parser && parser.LiteralEscapeRule() is null) parser.Register(new() { Source = new BackslashEscapeRule() });
+    }
+
+    /// <summary>Without the styles, nobody could tell what needs an escape.</summary>
+    void WriteMarkup() => _ = Text;
+
     /// <summary>Reads the markup anew: with other styles it means something else.</summary>
     void OnStyleGraphChanged()
     {
-        // Without an escape there would be no way to have a character of the markup as text. Where nothing is markup, a backslash is one.
-        if (Parser is { MarkupTriggers: not "" } parser && parser.LiteralEscapeRule() is null) parser.Register(new() { Source = new BackslashEscapeRule() });
         edits.FollowStyles(Host!.Text);
         if (MarkupVisibility is not MarkupVisibility.Hidden) markupView.Enter();
     }

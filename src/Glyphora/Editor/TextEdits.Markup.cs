@@ -15,6 +15,8 @@ partial class TextEdits
     public void FollowStyles(string initial)
     {
         if (!document.IsInitialized || styleRevision != CurrentStyleRevision) ReadAgain(document.IsInitialized ? document.SourceText : initial);
+        // A text component that was switched off comes back with another parser for the same styles.
+        else document.Parser = editor.InputParser;
     }
 
     /// <summary>Nothing in a secret is markup: what was, is now read as it is written. A secret that is none any more still says what it said.</summary>
@@ -46,6 +48,7 @@ partial class TextEdits
     EditShape Read(string markup)
     {
         var text = view.Read(editor.InputParser, markup, scratch);
+        document.OpenTags = editor.InputParser?.OpenMarkupAtEnd;
         (styleRevision, document.Parser) = (CurrentStyleRevision, editor.InputParser);
         editor.MarkTextDirty();
         return document.Set(text, CollectionsMarshal.AsSpan(scratch), markup);

@@ -96,7 +96,6 @@ partial class AttributeParser
     public void CollectMarkupMatches(ReadOnlySpan<char> text, List<MarkupMatch> into, bool includeSelfClosing)
     {
         into.Clear();
-        if (text.IsEmpty) return;
         var visitor = new MatchVisitor(this, into, includeSelfClosing);
         Prepared.rules.Walk(text, ref visitor);
     }

@@ -136,7 +136,7 @@ public sealed class MarkupEditingTests : EditorFixture
         Type("<b>x</b");
         Type(">");
         Run(editor, Undo);
-        Assert.Equal(("<i>a<b>x</bz</i>", "a<b>x</b|z"), (editor.Text, Marked(editor)));
+        Assert.Equal(("<i>a\\<b>x</bz</i>", "a<b>x</b|z"), (editor.Text, Marked(editor)));
         Run(editor, Redo);
         Assert.Equal(("<i>a<b>x</b>z</i>", "ax|z"), (editor.Text, Marked(editor)));
         while (editor.CanUndo) Run(editor, Undo);

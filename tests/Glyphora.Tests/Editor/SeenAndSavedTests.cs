@@ -390,6 +390,42 @@ public sealed class SeenAndSavedTests : EditorFixture
         }
     }
 
+    [Theory]
+    [InlineData("use <b> here", @"use \<b> here")]
+    [InlineData("<b>1 <b>2</b> <color=red>3 <u #l>", @"\<b>1 <b>2</b> \<color=red>3 \<u #l>")]
+    [InlineData("a <color=\"<b>\">", @"a \<color=""\<b>"">")]
+    [InlineData("</b> *x `y $$z [a](b", "</b> *x `y $$z [a](b")]
+    public void ATagThatIsTypedAndNeverClosedStaysTextWhereTheFieldIsSwitchedOff(string typed, string expected)
+    {
+        editor = AddAll();
+        foreach (var letter in typed) editor.HandleTextInput(letter.ToString());
+        Step();
+        var seen = Drawn(editor);
+        editor.Node.ActiveSelf = false;
+        Assert.Equal(expected, editor.Text);
+        editor.Node.ActiveSelf = true;
+        editor.Enabled = false;
+        Step();
+        Assert.Equal(seen, Drawn(editor));
+        editor.Node.ActiveSelf = false;
+        editor.Node.ActiveSelf = true;
+        Step();
+        Assert.Equal(seen, Drawn(editor));
+        editor.Enabled = true;
+        editor.HandleTextInput("!");
+        Assert.Equal(expected + "!", editor.Text);
+    }
+
+    [Fact]
+    public void ATagThatIsWrittenInTheMarkupItselfStaysOneUntilItIsClosed()
+    {
+        editor = Open("net ");
+        editor.MarkupVisibility = MarkupVisibility.Raw;
+        editor.HandleTextInput("<b>sea");
+        editor.SetStyle<ItalicModifier>(0, 3, on: true);
+        Assert.Equal("<i>net</i> <b>sea", editor.Text);
+    }
+
     [Fact]
     public void ANameIsStyledWholeOrItWouldBeAShorterOne()
     {

@@ -226,7 +226,7 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
         }
 
         var visible = text.GetCodepointRange(start, end - start);
-        var written = AttributedDocumentMarkup.WithNeededEscapes(document.Parser, visible, CollectionsMarshal.AsSpan(scratch), document.Escape);
+        var written = AttributedDocumentMarkup.WithNeededEscapes(document.Parser, visible, CollectionsMarshal.AsSpan(scratch), document.Escape, document.OpenTags);
         var source = AttributedDocumentMarkup.Export(visible, written, document.Escape);
         var sorted = spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder));
         return new(editor.TextComponent, editor, source, visible, visible, [.. sorted], selection.Start, selection.Length) { HasTables = tables.Count > 0 };

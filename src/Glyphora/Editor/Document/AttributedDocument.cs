@@ -36,6 +36,9 @@ sealed class AttributedDocument
     /// <summary>Written before a character of the markup, it makes that one text.</summary>
     public char? Escape { get; private set; }
 
+    /// <summary>The tags that the markup left open when it was read, one after the other. Those that are typed later are text.</summary>
+    public string? OpenTags { get; set; }
+
     public bool IsInitialized { get; private set; }
     public int Version { get; private set; }
 
@@ -282,7 +285,7 @@ sealed class AttributedDocument
 
     /// <summary>With other rules than it was read with, nobody can tell what needs an escape: the text is about to be read anew.</summary>
     ReadOnlySpan<SourceAnnotation> WithNeededEscapes(string text) =>
-        AttributedDocumentMarkup.WithNeededEscapes(Parser?.RulesRevision == parserRevision ? Parser : null, text, Annotations, Escape);
+        AttributedDocumentMarkup.WithNeededEscapes(Parser?.RulesRevision == parserRevision ? Parser : null, text, Annotations, Escape, OpenTags);
 
     EditShape Splice(int start, int removed, ReadOnlySpan<char> text)
     {

@@ -11,31 +11,37 @@ static partial class AttributedDocumentMarkup
     public readonly record struct DeadMarker(SourceAnnotation Style, int Start, int End);
 
     /// <summary>What to write: the annotations, and an escape for each loose character if one of them would come to mean something.</summary>
+    /// <param name="parser">Reads the markup.</param>
+    /// <param name="text">The text as it is shown.</param>
+    /// <param name="annotations">Its annotations.</param>
+    /// <param name="escape">The character that makes markup text, if there is one.</param>
+    /// <param name="openTags">Tags that may last to the end of the text. An editor shows others as text, but a label would take them for markup.</param>
     public static ReadOnlySpan<SourceAnnotation> WithNeededEscapes(
-        AttributeParser? parser, string text, ReadOnlySpan<SourceAnnotation> annotations, char? escape)
+        AttributeParser? parser, string text, ReadOnlySpan<SourceAnnotation> annotations, char? escape, string? openTags)
     {
         if (parser is null) return annotations;
-        var written = WithEscapes(parser, text, annotations, escape);
+        var written = WithEscapes(parser, text, annotations, escape, openTags);
         var all = WithoutFalseStarts(parser, text, written, escape);
         // What is no address any more doesn't protect the markers in it.
-        return all.Length == written.Length ? written : WithEscapes(parser, text, all, escape);
+        return all.Length == written.Length ? written : WithEscapes(parser, text, all, escape, openTags);
     }
 
-    static ReadOnlySpan<SourceAnnotation> WithEscapes(AttributeParser parser, string text, ReadOnlySpan<SourceAnnotation> annotations, char? escape)
+    static ReadOnlySpan<SourceAnnotation> WithEscapes(
+        AttributeParser parser, string text, ReadOnlySpan<SourceAnnotation> annotations, char? escape, string? openTags)
     {
         var written = new List<SourceAnnotation>();
         AddLiteralAnnotations(parser, text, written);
         if (escape is { } prefix && FindAddresses(parser, text, annotations) is { Count: > 0 } addresses)
         {
             var whole = WithWholeAddresses(parser, text, annotations, addresses, prefix);
-            if (ReadsBack(parser, text, whole, escape)) return whole;
+            if (ReadsBack(parser, text, ref whole, escape, openTags)) return whole;
             var outside = written.FindAll(one => !addresses.Exists(address => one.Overlaps(address.Start, address.End)));
             RemoveCovered(outside, whole);
             whole = Merge(outside, whole);
-            if (ReadsBack(parser, text, whole, escape)) return whole;
+            if (ReadsBack(parser, text, ref whole, escape, openTags)) return whole;
         }
         RemoveCovered(written, annotations);
-        return written.Count == 0 || ReadsBack(parser, text, annotations, escape) ? annotations : Merge(written, annotations);
+        return written.Count == 0 || ReadsBack(parser, text, ref annotations, escape, openTags) ? annotations : Merge(written, annotations);
     }
 
     static ReadOnlySpan<SourceAnnotation> Merge(List<SourceAnnotation> added, ReadOnlySpan<SourceAnnotation> annotations)
@@ -235,13 +241,22 @@ static partial class AttributedDocumentMarkup
         });
     }
 
-    static bool ReadsBack(AttributeParser parser, string text, ReadOnlySpan<SourceAnnotation> annotations, char? escape)
+    /// <summary>Whether an editor would read what it shows. The tags that are text only for an editor get their escapes.</summary>
+    static bool ReadsBack(AttributeParser parser, string text, ref ReadOnlySpan<SourceAnnotation> annotations, char? escape, string? openTags)
     {
-        var read = new List<SourceAnnotation>();
-        if (Import(parser, Export(text, annotations, escape), read) != text) return false;
+        var (read, importer) = (new List<SourceAnnotation>(), new Importer(parser, Export(text, annotations, escape), mapsPlaces: false));
+        if (importer.Read(read) != text) return false;
         read.Sort(SourceAnnotation.CompareAnnotations);
         var (shown, saved) = (Coverage(annotations), Coverage(CollectionsMarshal.AsSpan(read)));
-        return shown.Count == saved.Count && shown.All(pair => saved.TryGetValue(pair.Key, out var ranges) && ranges.SequenceEqual(pair.Value));
+        if (shown.Count != saved.Count || !shown.All(pair => saved.TryGetValue(pair.Key, out var ranges) && ranges.SequenceEqual(pair.Value))) return false;
+
+        var typed = importer.OpenTags.FindAll(tag => openTags?.Contains(tag.Markup) != true && parser.LiteralEscapeRule()?.IsEscapable(tag.Markup[0]) == true);
+        if (typed.Count == 0 || escape is null) return true;
+        var escaped = Merge(typed.ConvertAll(tag => Escaped(tag.Place, tag.Markup[0], escape.Value)), annotations);
+        // In a tag that is text, a value may be markup itself.
+        if (typed.Exists(static tag => tag.Markup.Contains('=')) && !ReadsBack(parser, text, ref escaped, escape, openTags)) return false;
+        annotations = escaped;
+        return true;
     }
 
     /// <summary>Where each modifier has an effect, whatever pieces of markup bring that about.</summary>

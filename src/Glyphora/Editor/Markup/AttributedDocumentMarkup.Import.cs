@@ -18,7 +18,7 @@ static partial class AttributedDocumentMarkup
         return text;
     }
 
-    enum MarkupEventKind : byte { Removal, Replacement, RangeStart, RangeEnd }
+    enum MarkupEventKind : byte { Removal, Replacement, RangeStart, RangeEnd, OpenTag }
 
     readonly record struct MarkupEvent(int Start, int End, int Match, MarkupEventKind Kind);
 
@@ -26,7 +26,7 @@ static partial class AttributedDocumentMarkup
     sealed class Importer
     {
         readonly string source;
-        readonly List<AttributeParser.MarkupMatch> matches = [];
+        readonly List<AttributeParser.MarkupMatch> matches = [], open;
         readonly StringBuilder shown = new();
         readonly int[]? toDocument;
         readonly List<int>? toInsertion;
@@ -36,7 +36,8 @@ static partial class AttributedDocumentMarkup
         {
             this.source = source;
             parser?.CollectMarkupMatches(source, matches, includeSelfClosing: true);
-            matches.RemoveAll(static match => !match.IsComplete);
+            open = matches.FindAll(static match => !match.IsComplete);
+            if (open.Count > 0) matches.RemoveAll(static match => !match.IsComplete);
             LeaveBracesToCommands();
             if (mapsPlaces) (toDocument, toInsertion) = (new int[source.Length + 1], [0]);
         }
@@ -51,12 +52,15 @@ static partial class AttributedDocumentMarkup
             matches.RemoveAll(match => match.range is { IsSelfClosing: true, insertString: "" } range && closes.Contains(range.openStart));
         }
 
+        /// <summary>The tags that nothing closes, and where they stand in the text that is shown.</summary>
+        public List<(int Place, string Markup)> OpenTags { get; } = [];
+
         public SourceMap Map => new(toDocument!, [.. toInsertion!]);
 
         public string Read(List<SourceAnnotation> annotations)
         {
             annotations.Clear();
-            if (matches.Count == 0 && toDocument is null) return source;
+            if (matches.Count + open.Count == 0 && toDocument is null) return source;
             var ranges = new (int Start, int End)[matches.Count];
             Array.Fill(ranges, (-1, -1));
             Walk(CollectEvents(), ranges);
@@ -93,6 +97,7 @@ static partial class AttributedDocumentMarkup
                 events.Add(new(start, start, i, MarkupEventKind.RangeStart));
                 events.Add(new(end, end, i, MarkupEventKind.RangeEnd));
             }
+            for (var i = 0; i < open.Count; i++) events.Add(new(open[i].range.openStart, open[i].range.openStart, i, MarkupEventKind.OpenTag));
             events.Sort(static (a, b) => a.Start.CompareTo(b.Start));
             return events;
         }
@@ -110,6 +115,7 @@ static partial class AttributedDocumentMarkup
                     markupEnd = Math.Max(markupEnd, end);
                     if (kind is MarkupEventKind.RangeStart) ranges[match].Start = shownCount;
                     else if (kind is MarkupEventKind.RangeEnd) ranges[match].End = shownCount;
+                    else if (kind is MarkupEventKind.OpenTag) OpenTags.Add((shownCount, Slice(start, open[match].range.openEnd)));
                     else if (kind is MarkupEventKind.Replacement && start == place) replacement = Math.Max(replacement, match);
                 }
                 if (place == source.Length) return;
