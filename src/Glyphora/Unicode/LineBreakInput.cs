@@ -62,5 +62,7 @@ public readonly ref struct LineBreakInput
         return width;
     }
 
-    internal static bool IsHangingWhitespace(int codePoint) => codePoint is UnicodeData.Space or UnicodeData.Tab;
+    /// <summary>Line feeds take no room: who ends a line behind a space mustn't send its last word to the next one.</summary>
+    internal static bool IsHangingWhitespace(int codePoint) =>
+        codePoint is UnicodeData.Space or UnicodeData.Tab || UnicodeData.IsMandatoryBreakChar(codePoint);
 }

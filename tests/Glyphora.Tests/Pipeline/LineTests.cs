@@ -11,6 +11,8 @@ public sealed class LineTests : IDisposable
     [InlineData("one two three", 32767, "one two three")]
     [InlineData("one two three", 450, "one two |three")]
     [InlineData("one two   three", 400, "one two   |three")] // spaces hang over the end
+    [InlineData("one two \nthree", 380, "one two \n|three")]
+    [InlineData("one \r\ntwo \u2028", 180, "one \r\n|two \u2028|")]
     [InlineData("one\ntwo\n", 500, "one\n|two\n|")]
     [InlineData("one\r\n\r\ntwo", 500, "one\r\n|\r\n|two")]
     [InlineData("one\u2029two\vthree", 500, "one\u2029|two\v|three")]

@@ -121,8 +121,8 @@ public sealed class LineBreakerTests
         var text = Shape("abc defgh \nij");
         LineBreaker.MeasureIntrinsic(text.Input, 0, text.CodePoints.Length, 0, ref least, ref full);
 
-        Assert.Equal((7, 11), (least, full)); // the line feed is as wide as a letter here and keeps the space from hanging
-        Assert.Equal(11, LineBreaker.ComputeMaxLineWidthAtMandatoryBreaks(text.Input, measureTrailingWhitespace: false));
+        Assert.Equal((5, 9), (least, full));
+        Assert.Equal(9, LineBreaker.ComputeMaxLineWidthAtMandatoryBreaks(text.Input, measureTrailingWhitespace: false));
         Assert.Equal(13, LineBreaker.ComputeMaxLineWidthAtMandatoryBreaks(text.Input, measureTrailingWhitespace: false, [11]));
     }
 
