@@ -292,6 +292,15 @@ public sealed class TypingTests : IDisposable
         Assert.All(free[..5], static cell => Assert.True(cell.IsCompleted()));
         Assert.Equal(1, PlayedGame.Find<MistakesFieldCounter>()!.UsedCount);
 
+        // What is clicked while the board scrolls by itself stays under the pointer.
+        game.Press(Key.End);
+        game.Wait(1);
+        game.PressRightLetter();
+        game.Wait(0.1);
+        var clicked = free.FindLast(static cell => IsInView(cell) && !cell.IsCompleted())!;
+        game.Tap(clicked.Node, 0.2);
+        Assert.Same(clicked, game.Field.PrimarySelectedCell);
+
         static bool IsInView(CellController cell) => cell.Node.FindAbove<ScrollRect>()!.Viewport.GetBounds().Contains(cell.Transform.GetBounds().Center);
     }
 

@@ -3,6 +3,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.Board;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Layouts;
+using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Play;
 
@@ -29,7 +30,7 @@ public sealed class FieldTemplate : Template<FieldController>
         field.m_scrollRect = new ScrollRect { Content = content.Rect, Viewport = viewPort.Rect! };
         var scroll = new Node("Scroll", rect: UiRect.Fill(bottom: ButtonsHeight, top: HeaderHeight))
         {
-            field.m_scrollRect, viewPort, ScrollBar(field.m_scrollRect), CipherSheetGameplayWidget.Create(),
+            field.m_scrollRect, new ScrollHold { m_scrollRect = field.m_scrollRect }, viewPort, ScrollBar(field.m_scrollRect), CipherSheetGameplayWidget.Create(),
         };
         field.m_scrollRoot = scroll.Rect!;
         field.m_viewPort = field.m_visibleBounds = viewPort.Rect!;
