@@ -205,7 +205,10 @@ partial class RangeGeometryIndex
         }
         else
         {
-            geometry.HasUntouched = (flags & ClusterFlags.Untouched) != 0;
+            // Nothing is drawn for a space, which is as large as the letters around it.
+            if (firstGlyph >= 0 && (flags & ClusterFlags.Visible) != 0 && owner.Buffers!.IsWhiteSpaceAt(piece.ClusterStart) && generator!.OverlapsEmittedWindow(piece.Bounds))
+                AddReplaced(ref geometry, owner.ResultGlyphs[firstGlyph]);
+            else geometry.HasUntouched = (flags & ClusterFlags.Untouched) != 0;
             foreach (var index in GeometryOf(piece.ClusterStart)) AddGlyph(ref geometry, index);
         }
         if (geometry.Found) fragments.Add(geometry.Complete(piece));
@@ -266,8 +269,8 @@ partial class RangeGeometryIndex
     void AddGlyph(ref DrawnBounds bounds, in PositionedGlyph glyph, float factor, in GlyphFaceTransform transform)
     {
         var origin = generator!.rectOffset;
-        // The layout already has the new width of a glyph that was resized.
-        var rect = bounds.Layout with { X = origin.XMin + glyph.left, Width = (glyph.right - glyph.left) / factor };
+        // The layout already has the new width of a glyph that was resized, and its new place in a cell.
+        var rect = bounds.Layout with { X = origin.XMin + glyph.x + (glyph.left - glyph.x) / factor, Width = (glyph.right - glyph.left) / factor };
         // The height of a line doesn't grow and shrink about the baseline, as its glyphs do.
         if (factor != 1 && bounds.Height == RangeHeight.LineAdvance) rect = rect with { Y = origin.YMax - glyph.bottom, Height = glyph.bottom - glyph.top };
         var rise = factor == 1 ? 0 : FormOf(glyph).Rise;

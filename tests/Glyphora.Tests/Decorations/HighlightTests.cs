@@ -99,6 +99,14 @@ public sealed class HighlightTests : IDisposable
     }
 
     [Fact]
+    public void Spaces_are_highlighted_as_high_as_the_letters_beside_them()
+    {
+        var text = host.Styled("<a><b=50%>H H</b></a>", new HighlightModifier { GeometryMapping = GeometryMapping.Glyph }, new SizeModifier());
+        var tops = Vertices(Surfaces(text).Single()).Chunk(4).Select(quad => MathF.Round(quad[1].Position.Y, 1)).ToArray();
+        Assert.Equal([tops[0], tops[0], tops[0]], tops);
+    }
+
+    [Fact]
     public void A_highlighted_block_is_as_high_as_raised_letters()
     {
         var highlight = new HighlightModifier { Height = RangeHeight.Content };
