@@ -209,7 +209,8 @@ partial class RangeGeometryIndex
             if (firstGlyph >= 0 && (flags & ClusterFlags.Visible) != 0 && owner.Buffers!.IsWhiteSpaceAt(piece.ClusterStart) && generator!.OverlapsEmittedWindow(piece.Bounds))
                 AddReplaced(ref geometry, owner.ResultGlyphs[firstGlyph]);
             else geometry.HasUntouched = (flags & ClusterFlags.Untouched) != 0;
-            foreach (var index in GeometryOf(piece.ClusterStart)) AddGlyph(ref geometry, index);
+            foreach (var index in GeometryOf(piece.ClusterStart))
+                if (!glyphGeometry[index].isVirtual || IsInjectedInto(geometry.Layout, index)) AddGlyph(ref geometry, index);
         }
         if (geometry.Found) fragments.Add(geometry.Complete(piece));
         else if ((flags & (ClusterFlags.Positioned | ClusterFlags.Visible)) != ClusterFlags.Positioned && generator!.OverlapsEmittedWindow(piece.Bounds))
@@ -245,13 +246,15 @@ partial class RangeGeometryIndex
             else if (HasSubstitute(cluster)) AddReplaced(ref geometry, owner.ResultGlyphs[i]);
             else geometry.HasUntouched = true;
         }
-        // Injected glyphs have no place among those of the text. A list's marker stands outside.
-        var layout = geometry.Layout;
+        // Injected glyphs have no place among those of the text.
         for (var cluster = firstCluster; cluster <= lastCluster; cluster++)
             foreach (var injected in GeometryOf(cluster))
-                if (glyphGeometry[injected] is { isVirtual: true, transform.SourceBounds.Center.X: var x } && x >= layout.XMin && x <= layout.XMax && !HasSubstitute(cluster))
-                    AddGlyph(ref geometry, injected);
+                if (IsInjectedInto(geometry.Layout, injected) && !HasSubstitute(cluster)) AddGlyph(ref geometry, injected);
     }
+
+    /// <summary>A reading stands over its letters, but a list's marker outside of them.</summary>
+    bool IsInjectedInto(Rect layout, int index) =>
+        glyphGeometry[index] is { isVirtual: true, transform.SourceBounds.Center.X: var x } && x >= layout.XMin && x <= layout.XMax;
 
     void AddGlyph(ref DrawnBounds bounds, int index)
     {

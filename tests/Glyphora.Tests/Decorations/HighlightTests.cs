@@ -106,6 +106,20 @@ public sealed class HighlightTests : IDisposable
         Assert.Equal([tops[0], tops[0], tops[0]], tops);
     }
 
+    [Theory]
+    [InlineData(GeometryMapping.Range)]
+    [InlineData(GeometryMapping.Line)]
+    [InlineData(GeometryMapping.Glyph)]
+    [InlineData(GeometryMapping.Block)]
+    public void The_marker_of_a_list_item_is_not_highlighted(GeometryMapping mapping)
+    {
+        var text = host.Styled("<a><b>HH</b></a>", new HighlightModifier { GeometryMapping = mapping }, new ListModifier());
+        var bounds = new List<Rect>();
+        var mark = Surfaces(text).Single().CanvasRenderer.Mesh.Bounds;
+        text.GetRangeBounds(0, 2, bounds);
+        Assert.Equal(bounds[0].Width, mark.Size.X, 3f);
+    }
+
     [Fact]
     public void A_highlighted_block_is_as_high_as_raised_letters()
     {
