@@ -139,7 +139,12 @@ public sealed class StoreTests
         game.Tap(offer.Node);
         game.Wait(1);
         game.Press(Key.Return);
-        game.Wait(4);
+        game.Wait(1.5);
+        // The hints are still on their way over the board.
+        var board = game.BoardText;
+        game.PressRightLetter();
+        game.Wait(2.5);
+        Assert.NotEqual(board, game.BoardText);
         Assert.Equal((5, false), (hints.GetCurrentHintCount(), offer.Node.ActiveSelf));
 
         hints.AddHintsCount(-5);

@@ -4,6 +4,7 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
@@ -11,9 +12,12 @@ using Zarnock.Game.Ui.Panels;
 namespace Zarnock.Game.Rewards;
 
 /// <summary>Shows what <see cref="RewardGiver"/> has given: each for a moment, and then on its way to its counter.</summary>
-public sealed class ApplyRewardPanel : UIPanelAnimated, IGameplayPauseElement
+public sealed class ApplyRewardPanel : UIPanelAnimated, IGameplayPauseElement, IExplanation
 {
     const float LookTime = 0.55f;
+
+    /// <summary>It goes by itself: all that is typed until then is for the board.</summary>
+    bool IExplanation.IsArriving => true;
 
     [Wired] internal RewardWidget m_rewardWidget = null!;
     [Wired] internal ParticleSystem m_fx = null!;
