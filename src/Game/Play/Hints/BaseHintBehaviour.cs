@@ -196,6 +196,8 @@ public abstract class BaseHintBehaviour : UiComponent
 
     protected virtual void OnClickCell(CellController cell)
     {
+        // A rocket may have brought its letter since the cells were last offered.
+        if (!CanChoose(cell)) return;
         DisableSelectWordMode(withSelectCell: false);
         FieldController.ReadAnewFrom(cell);
         SolveSelect(cell);
