@@ -576,6 +576,12 @@ public sealed partial class InteractionTests : IDisposable
         Assert.Equal(("Focused:2 Activated:2", TextSemanticStates.Focused), (Told(), second.States));
         text.Enabled = false;
         Assert.Equal(["Updated Second", "Updated Second", "Removed one", "Removed Second"], changes);
+
+        changes.Clear();
+        semantics.Changed += _ => text.Enabled = false;
+        text.Enabled = true;
+        host.Step();
+        Assert.Equal(["Added one", "Updated one", "Removed one"], changes);
     }
 
     [Fact]

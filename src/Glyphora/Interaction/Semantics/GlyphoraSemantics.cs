@@ -159,8 +159,8 @@ public sealed class GlyphoraSemantics : RangeService<SemanticModifier>
             byIdentity[node.Identity] = node;
             if (change is { } kind) Changed?.Invoke(new(kind, node));
         }
-        for (var i = 0; i < nodes.Count; i++)
-            if (!builders.ContainsKey(nodes[i].Identity)) Changed?.Invoke(new(TextSemanticChangeKind.Removed, nodes[i]));
+        foreach (var node in byIdentity.Values.ToArray())
+            if (!builders.ContainsKey(node.Identity) && byIdentity.Remove(node.Identity)) Changed?.Invoke(new(TextSemanticChangeKind.Removed, node));
         nodes.Clear();
         byIdentity.Clear();
         foreach (var (node, _) in nextNodes) nodes.Add(byIdentity[node.Identity] = node);
