@@ -9,7 +9,7 @@ public interface IPrice
     bool IsAsked { get; }
 }
 
-/// <summary>Marks a button that takes something from the player. No key presses one that was not chosen.</summary>
+/// <summary>Marks a button that takes something from the player, or leads out of the game. No key presses one that was not chosen.</summary>
 sealed class Price : Component, IPrice
 {
     public bool IsAsked => true;
@@ -22,7 +22,7 @@ static class PriceExtensions
 
 public static partial class Kit
 {
-    /// <summary>A press of the button costs something: Enter takes the way back in its place, if that is free.</summary>
+    /// <summary>A press of the button costs something, or opens a page: Enter takes the way back in its place, if that is free.</summary>
     public static Node Priced(this Node button)
     {
         button.Add(new Price());

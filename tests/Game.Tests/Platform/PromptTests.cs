@@ -1,3 +1,4 @@
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
@@ -120,11 +121,14 @@ public sealed class PromptTests : IDisposable
     }
 
     [Fact]
-    public void A_version_that_may_stay_is_told_of_once_a_day()
+    public void A_version_that_may_stay_is_told_of_once_a_day_and_Enter_goes_on_with_the_game()
     {
         Outdate(UpdateType.Soft);
-        Wait<AppStoreUpdatePopupPanel>().m_notNowButton.Click();
+        Wait<AppStoreUpdatePopupPanel>();
+        InputState.Current.Send(InputEvent.KeyDown(Key.Return));
+        InputState.Current.Send(InputEvent.KeyUp(Key.Return));
         m_game.UntilMenu();
+        Assert.Empty(((ScriptedOpener)m_game.Host.Platform.Opener).Opened);
         Assert.False(Get<AppStoreUpdateController>().CanShowSoftUpdateByTime());
         Get<AppStoreUpdateModel>().Data.SoftUpdateShowedTimestamp -= 24 * 3600;
         Assert.True(Get<AppStoreUpdateController>().CanShowSoftUpdateByTime());

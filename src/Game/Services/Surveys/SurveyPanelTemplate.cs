@@ -16,6 +16,6 @@ sealed class SurveyPanelTemplate : Template<SurveyPanel>
         panel.m_hints = Kit.Box(UiRect.Box(100, 110), Kit.Paper, Corners.Round,
             Kit.Icon("bulb", UiRect.Box(60, 60, 40, anchor: Anchor.Left), Kit.Gold),
             Kit.Text("", 40, out panel.m_hintsText, FontWeight.SemiBold, rect: UiRect.Fill(left: 110, right: 110)).OneLine()),
-        Kit.MainButton(UiRect.Box(100, 170), out panel.m_surveyButton, Kit.ButtonText("", out panel.m_buttonTextSource, size: 56)),
+        Kit.MainButton(UiRect.Box(100, 170), out panel.m_surveyButton, Kit.ButtonText("", out panel.m_buttonTextSource, size: 56)).Priced(),
         Kit.CloseButton(out panel.m_closeButton, "update_popup_skipbutton"));
 }
