@@ -16,13 +16,13 @@ public sealed class ApplyRewardPanel : UIPanelAnimated, IGameplayPauseElement, I
 {
     const float LookTime = 0.55f;
 
-    /// <summary>It goes by itself: all that is typed until then is for the board.</summary>
-    bool IExplanation.IsArriving => true;
-
     [Wired] internal RewardWidget m_rewardWidget = null!;
     [Wired] internal ParticleSystem m_fx = null!;
 
     [Inject] RewardGiver Giver { get; set; } = null!;
+
+    /// <summary>It goes by itself: all that is typed until then is for the board.</summary>
+    bool IExplanation.IsArriving => true;
 
     public override void Initialize(UIPanelData? data)
     {
