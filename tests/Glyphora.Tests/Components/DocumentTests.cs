@@ -443,6 +443,19 @@ public sealed class DocumentTests : IDisposable
     }
 
     [Fact]
+    public void Bars_give_way_to_the_text_when_that_grows()
+    {
+        var text = host.Add(s_lines, 400, 300, 20);
+        foreach (var (scale, isGreeked) in ((float, bool)[])[(0, true), (0.05f, true), (0.3f, true), (1, false)])
+        {
+            text.Node.LocalScale = new(scale, scale, 1);
+            host.Step(4);
+            Assert.Equal((isGreeked, GlyphoraDirty.None), (text.IsGreeked, text.CurrentDirtyFlags));
+        }
+        Assert.True(text.CanvasRenderers.Single().Mesh.VertexCount > 500);
+    }
+
+    [Fact]
     public void A_view_scrolls_its_text_by_hand_wheel_and_bar()
     {
         host.Canvas.Add(new CanvasRaycaster());

@@ -32,8 +32,16 @@ partial class DocumentWindow
 
     void SetGreeked(bool value)
     {
+        if (value && !IsGreeked) text.FrameUpdated += FollowSize;
+        else if (!value && IsGreeked) text.FrameUpdated -= FollowSize;
         IsGreeked = value;
         FollowGenerator(text.MeshGenerator);
+    }
+
+    /// <summary>A text may grow, as with a popup that arrives, while the same part of it is seen.</summary>
+    void FollowSize()
+    {
+        if (!Greeks(text.ProjectedEmPixels()) || !HasSimilarSize) Invalidate();
     }
 
     /// <summary>Draws the bars with the text's meshes, also when it gets another generator.</summary>
@@ -54,11 +62,10 @@ partial class DocumentWindow
         barSpan.Top = Math.Max(0, barSpan.Top);
     }
 
-    bool CoversGreeked()
-    {
-        var (band, zoom) = (ShownBand, PixelsPerUnit / pixelsPerUnit);
-        return Math.Max(0, band.Top) >= barSpan.Top && band.Bottom <= barSpan.Bottom && zoom is >= 1 / AcceptedZoom and <= AcceptedZoom;
-    }
+    bool CoversGreeked() => ShownBand is var (top, bottom) && Math.Max(0, top) >= barSpan.Top && bottom <= barSpan.Bottom && HasSimilarSize;
+
+    /// <summary>The bars still do.</summary>
+    bool HasSimilarSize => PixelsPerUnit is var current && current <= pixelsPerUnit * AcceptedZoom && pixelsPerUnit <= current * AcceptedZoom;
 
     void EmitBars()
     {
