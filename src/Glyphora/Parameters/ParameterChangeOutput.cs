@@ -39,7 +39,7 @@ sealed class ParameterChangeOutput<TModifier, TValue> : IRangeRuleOutput, IOwned
         get => contributions is [var first, ..] ? first.Value : targetValue;
         set
         {
-            foreach (var contribution in contributions) contribution.SetValue(value);
+            for (var i = 0; i < contributions.Count; i++) contributions[i].SetValue(value);
         }
     }
 

@@ -447,15 +447,19 @@ public sealed partial class InteractionTests : IDisposable
         Assert.Equal([20, 100], seen);
     }
 
-    [Fact]
-    public void Rules_may_be_ended_by_who_hears_of_what_one_of_them_changes()
+    [Theory, InlineData(false), InlineData(true)]
+    public void Rules_may_be_ended_by_who_hears_of_what_one_of_them_changes(bool isSetByCode)
     {
         var modifier = new InteractiveModifier();
         modifier.Rules.Add(Rule(0, new TransitionPlayback { Clock = PlaybackClock.Manual, EnterDuration = 1 }));
         Show("<a>one</a> <a>two</a> <a>six</a>", modifier);
+        RangeRuleInstance? entered = null;
+        Ranges.RuleEntered += (RangeRuleInstance instance, in RangeRuleContext _) => entered = instance;
         Ranges.SetSignalForAll(RangeSignals.Hovered, true);
+        var opacity = entered!.GetParameter(new(alpha), AlphaModifier.Param.Alpha);
         text.DirtyFlagsChanged += _ => Ranges.Unregister(modifier);
-        Ranges.AdvanceManual(1);
+        if (isSetByCode) opacity.Value = 0.3f;
+        else Ranges.AdvanceManual(1);
         host.Step();
         Assert.Equal([100, 100, 100], new[] { 0, 4, 8 }.Select(Opacity));
     }
