@@ -193,8 +193,10 @@ public partial class MathModifier : StageModifier
         foreach (var (cluster, _, layout) in layouts.Span)
         {
             if (cluster < line.startCluster || cluster >= line.endCluster) continue;
-            var scale = line.fontSize / layoutFontSize * GetRangeScale(cluster);
-            (over, under) = (Math.Max(over, layout.height * scale - ascender), Math.Max(under, layout.depth * scale - Math.Abs(descender)));
+            var form = FormAt(cluster, line.fontSize);
+            var scale = line.fontSize / layoutFontSize * form.Scale;
+            over = Math.Max(over, layout.height * scale + form.Rise - ascender);
+            under = Math.Max(under, layout.depth * scale - form.Rise - Math.Abs(descender));
         }
         if (over > 0 || under > 0) Processor.ReserveLineSpace(line.lineIndex, over, under);
     }
@@ -215,9 +217,10 @@ public partial class MathModifier : StageModifier
             foreach (ref readonly var glyph in text.positionedGlyphs.Span)
             {
                 if (glyph.cluster != cluster) continue;
-                var size = GetRangeScale(cluster);
+                var form = FormAt(cluster, Owner!.CurrentFontSize);
                 layout.CollectRenderData(
-                    ref text.virtualPositionedGlyphs, ref rules, glyph.left, glyph.y, cluster, layoutFontSize / size, text.GetGlyphScale(Owner!.CurrentFontSize) * size);
+                    ref text.virtualPositionedGlyphs, ref rules, glyph.left, glyph.y - form.Rise, cluster, layoutFontSize / form.Scale,
+                    text.GetGlyphScale(Owner.CurrentFontSize) * form.Scale);
                 break;
             }
         }
@@ -237,9 +240,8 @@ public partial class MathModifier : StageModifier
                 rule.cluster, varHash, rule.thickness);
     }
 
-    /// <summary>What a <see cref="SizeModifier"/> has made of it.</summary>
-    float GetRangeScale(int cluster) =>
-        Buffers!.GetAttributeData<PooledArrayAttribute<float>>(AttributeKeys.Size) is { } sizes && cluster < sizes.Count && sizes[cluster] > 0 ? sizes[cluster] : 1;
+    /// <summary>How large and how high the letters around a formula are.</summary>
+    LetterForm FormAt(int cluster, float fontSize) => LetterForm.At(cluster, Buffers!, Owner!.FontProvider!, Buffers!.FontIdForCluster(cluster), fontSize);
 
     void DropLayouts()
     {

@@ -166,6 +166,18 @@ public sealed class MathModifierTests : IDisposable
     }
 
     [Fact]
+    public void A_formula_in_raised_text_is_as_small_and_as_high_as_that()
+    {
+        var text = Show("$x$<sup>$x$c</sup>");
+        text.Styles.Add(Style.Tag(new ScriptPositionModifier(), "sup"));
+        host.Step();
+
+        var (raised, plain) = (Drawn(text)[0], Drawn(text)[1]);
+        Assert.Equal(raised.right, text.ResultGlyphs[^1].left, Precision);
+        Assert.True(raised.scale < plain.scale && raised.y < plain.y - Em / 5);
+    }
+
+    [Fact]
     public void Markers_and_highlights_take_a_formula_for_seen()
     {
         var text = Show("<li><m>$x$</m></li>");
