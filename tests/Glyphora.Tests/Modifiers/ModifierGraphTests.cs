@@ -62,6 +62,19 @@ public sealed class ModifierGraphTests
     }
 
     [Fact]
+    public void A_copy_left_behind_finds_a_part_that_went_into_a_group()
+    {
+        var group = new CompositeModifier();
+        root.Modifiers.ReplaceAll([group, ink, new Stroke()]);
+        reference.SetOwner(text, null);
+        reference.SetOwner(null, null);
+        root.Modifiers.Remove(ink);
+        group.Modifiers.Add(ink);
+        reference.SetOwner(text, null);
+        Assert.Equal(root.Signature, Copy.Signature);
+    }
+
+    [Fact]
     public void The_copy_lives_and_applies_with_the_modifier()
     {
         reference.SetOwner(text, null);

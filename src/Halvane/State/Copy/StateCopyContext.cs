@@ -83,6 +83,19 @@ public sealed class StateCopyContext
     internal void ReplayReferenceItems<T>(StateList<T> target, IReadOnlyList<T>? source)
     {
         var paired = PairItems(target, source);
+        try
+        {
+            EditInSteps(target, paired);
+        }
+        catch (InvalidOperationException)
+        {
+            // The owner may refuse a list on the way: an item that went into another one is there twice until the last edit.
+            target.ReplaceAll(paired);
+        }
+    }
+
+    static void EditInSteps<T>(StateList<T> target, T[] paired)
+    {
         for (var i = 0; i < paired.Length; i++)
         {
             if (i < target.Count && ReferenceEquals(target[i], paired[i])) continue;
