@@ -12,7 +12,7 @@ sealed class AnnouncerPopupPanelTemplate : Template<AnnouncerPopupPanel>
     protected override Node Build(AnnouncerPopupPanel panel)
     {
         panel.m_layerOrder = Kit.PopupOrder;
-        var title = Kit.Text("", 34, out panel.m_difficultyTitleText, FontWeight.ExtraBold, Kit.Coral, UiRect.Box(100, 46)).OneLine();
+        var title = Kit.Text("", 34, out panel.m_difficultyTitleText, FontWeight.ExtraBold, rect: UiRect.Box(100, 46)).OneLine();
         var message = Kit.Message(out panel.m_messageText, size: 34);
         panel.m_messageText.Padding = default;
         var card = Kit.Card(UiRect.Box(Width, 190, anchor: Anchor.Bottom, pivot: Anchor.Bottom), title, message);
