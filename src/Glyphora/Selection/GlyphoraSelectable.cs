@@ -291,6 +291,12 @@ public sealed partial class GlyphoraSelectable : Component
         current?.Attach(this);
     }
 
+    internal void RebindHandles()
+    {
+        touch.ReleaseHandles();
+        touch.BindHandles();
+    }
+
     void ApplySelectionHandlesChange(ITouchHandles? previous, ITouchHandles? current)
     {
         touch.ReleaseHandles();

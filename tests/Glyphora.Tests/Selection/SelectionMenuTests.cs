@@ -231,6 +231,15 @@ public sealed class SelectionMenuTests : IDisposable
     }
 
     [Fact]
+    public void A_selection_keeps_its_handles_when_they_get_another_look()
+    {
+        host.Tap(Before(text, 1));
+        host.Tap(Before(text, 1));
+        GlyphoraSettings.SelectionHandlesTemplate = new DropHandlesTemplate();
+        Assert.Equal(2, Overlay.FindAllBelow<SelectionHandleDragger>().Count(static handle => handle.Node.ActiveInHierarchy));
+    }
+
+    [Fact]
     public void The_touch_menu_stays_away_while_the_text_moves()
     {
         host.Tap(Before(text, 1));

@@ -8,7 +8,7 @@ namespace Halvane;
 public sealed partial class TemplateSelectionHandles : SelectableEntity, ISelectionHandles, IInsertionHandle, ITouchHandleBounds
 {
     /// <summary>Without one, <see cref="GlyphoraSettings.SelectionHandlesTemplate"/>.</summary>
-    [StateProperty(nameof(ReleaseInstance))] ITemplate<GlyphoraSelectionHandles>? template;
+    [StateProperty(nameof(ChangeInstance))] ITemplate<GlyphoraSelectionHandles>? template;
 
     [NonSerialized] GlyphoraSelectionHandles? instance;
 
@@ -78,7 +78,14 @@ public sealed partial class TemplateSelectionHandles : SelectableEntity, ISelect
 
     void OnSettingsChanged(in StateChange change)
     {
-        if (template is null && GlyphoraSettings.Affects(in change, GlyphoraSettings.Members.SelectionHandlesTemplate)) ReleaseInstance();
+        if (template is null && GlyphoraSettings.Affects(in change, GlyphoraSettings.Members.SelectionHandlesTemplate)) ChangeInstance();
+    }
+
+    /// <summary>What is shown goes on in the handles of the new template.</summary>
+    void ChangeInstance()
+    {
+        ReleaseInstance();
+        Owner?.RebindHandles();
     }
 
     void RelayAnchorDragged(Vector2 point) => AnchorDragged?.Invoke(point);
