@@ -463,6 +463,19 @@ public sealed class SolitaireTests : IDisposable
     }
 
     [Fact]
+    public void A_gift_that_nobody_has_opened_goes_with_its_book_when_the_time_is_up()
+    {
+        StartWithHints();
+        Get<SolitaireSettingsProvider>().GetSolitaireCustomData().LevelNumberForGiftAtTutorialComplete = 0;
+        m_game.Press(Key.Escape);
+        m_game.WaitFor<SolitaireTutorialCompleteRewardPanel>();
+        m_clock.Advance(TimeSpan.FromDays(8));
+        m_game.WaitFor<SolitaireFinishEventPanel>();
+        m_game.Wait(1);
+        Assert.Null(PlayedGame.Find<BaseSolitaireGiftPanel>());
+    }
+
+    [Fact]
     public void A_letter_typed_while_the_gift_comes_counts_after_it_and_no_key_of_that_moment_opens_it()
     {
         StartWithHints();

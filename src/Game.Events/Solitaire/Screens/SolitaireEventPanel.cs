@@ -29,4 +29,11 @@ public sealed class SolitaireEventPanel : BookEventPanel<SolitaireEventControlle
             && data.LevelNumberForGiftAtStart == CardsStorage.Books.Current.CurrentLevelNumber;
         CompleteTutorialReward.Initialize();
     }
+
+    /// <summary>What the gift brings is only good for this run.</summary>
+    protected override void HideRules()
+    {
+        base.HideRules();
+        UIManager.HidePanel<SolitaireTutorialCompleteRewardPanel>();
+    }
 }
