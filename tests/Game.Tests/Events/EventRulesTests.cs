@@ -308,6 +308,20 @@ public sealed class EventRulesTests : IDisposable
     }
 
     [Fact]
+    public void The_offer_button_of_an_unlocked_event_waits_with_its_invitation_and_calls_it()
+    {
+        BeginFirstStream(new() { EventName = "Chest", EventId = "first", LevelToUnlock = 1, DurationHours = 5 });
+        Get<IEventFirstStreamModule>().UnlockEvent("first");
+        Get<EventsStorageModel>().Data.EventsToStart.Add(new() { EventName = "Chest", EventId = "first", StartDateTime = Now, EndDateTime = Now.AddHours(5) });
+        var button = m_game.Container.Instantiate(Template.Of<ChestButtonTemplate>());
+        button.Initialize();
+        button.Show();
+        Assert.True(button.m_view is { IsLocked: false, Node.ActiveSelf: true });
+        button.m_view.m_targetButton.Click();
+        m_game.Until(() => Get<EventsModuleDataProvider>().IsEventStartedById("first"));
+    }
+
+    [Fact]
     public void An_event_of_a_new_player_that_needs_no_unlocking_begins_with_their_next_level()
     {
         BeginFirstStream(new() { EventName = "Chest", EventId = "first", CanShowMenuWidget = false, DurationHours = 5 });

@@ -17,11 +17,16 @@ public abstract class OpenEventMenuOfferButtonController<TView> : EventMenuOffer
     [Inject] protected EventsModuleDataProvider EventsModuleDataProvider { get; private set; } = null!;
     [Inject] IEventFirstStreamModule FirstStream { get; set; } = null!;
     [Inject] FirstStreamUnlock Unlock { get; set; } = null!;
+    [Inject] EventStartProcessor StartProcessor { get; set; } = null!;
     [Inject] GameTime Time { get; set; } = null!;
 
     protected abstract EEventCategory EventCategory { get; }
     protected bool IsFirstStreamEvent => m_firstStreamEventId != "";
     protected bool IsStartedStateApplied { get; private set; }
+
+    /// <summary>It has been unlocked, and its invitation waits for a quieter moment.</summary>
+    EventStorageData? Waiting =>
+        EventsModuleDataProvider.GetEventsListToStart().Find(data => data.EventId == m_firstStreamEventId && !data.IsEventExpired());
 
     protected abstract EventStorageData? GetEventStorage();
     protected abstract void ShowEventPopup();
@@ -62,6 +67,7 @@ public abstract class OpenEventMenuOfferButtonController<TView> : EventMenuOffer
         // One that has been unlocked is over.
         var isLocked = data is null && IsFirstStreamEvent && !FirstStream.IsEventUnlocked(m_firstStreamEventId);
         if (isLocked && FirstStream.GetFirstStreamScheduleData(m_firstStreamEventId) is { } entry) ApplyLockedState(entry);
+        else if (Waiting is { } waiting) ShowWaiting(waiting);
         else SetViewVisible(IsStartedStateApplied);
     }
 
@@ -76,7 +82,7 @@ public abstract class OpenEventMenuOfferButtonController<TView> : EventMenuOffer
 
     protected virtual void RefreshTimer()
     {
-        if (IsStartedStateApplied && (GetEventStorage() is not { } data || !IsFinished() && !TryShowTime(data))) UpdateState();
+        if (IsStartedStateApplied ? GetEventStorage() is not { } data || !IsFinished() && !TryShowTime(data) : !View.IsLocked) UpdateState();
     }
 
     protected sealed override void OnTimerTick()
@@ -87,6 +93,7 @@ public abstract class OpenEventMenuOfferButtonController<TView> : EventMenuOffer
     protected sealed override void OnButtonClick()
     {
         if (View.IsLocked) View.ToggleLockedMessage();
+        else if (Waiting is { } waiting) StartProcessor.AnnounceNow(waiting);
         else ShowEventPopup();
     }
 
@@ -105,14 +112,25 @@ public abstract class OpenEventMenuOfferButtonController<TView> : EventMenuOffer
         if (IsShown && FirstStream.IsReadyToUnlock(entry.EventId)) StartUnlock().Forget();
     }
 
+    void ShowWaiting(EventStorageData waiting)
+    {
+        View.SetUnlockedState();
+        ShowPreview(EventScheduleData.Between(waiting.StartDateTime, waiting.EndDateTime, waiting.EventName, waiting.EventId));
+        SetViewVisible(true);
+    }
+
+    void ShowPreview(EventScheduleData entry)
+    {
+        View.SetTimerText(TimeConverterUtil.ConvertToString(GetDurationToEnd(entry.GetParsedStartTime(), entry.GetParsedEndTime())));
+        OnUnlockPreview(entry);
+    }
+
     async Task StartUnlock()
     {
         m_isUnlocking = true;
         try
         {
             await Unlock.WhenReady(this, m_firstStreamEventId, PlayUnlockAnimation);
-            // It runs from the moment that its panel is shown.
-            await Wait.Until(() => !EventsModuleDataProvider.GetEventsListToStart().Exists(data => data.EventId == m_firstStreamEventId), DestroyToken);
         }
         finally
         {
@@ -123,11 +141,7 @@ public abstract class OpenEventMenuOfferButtonController<TView> : EventMenuOffer
 
     Task PlayUnlockAnimation()
     {
-        if (FirstStream.GetScheduledEventData(m_firstStreamEventId) is { } entry)
-        {
-            View.SetTimerText(TimeConverterUtil.ConvertToString(GetDurationToEnd(entry.GetParsedStartTime(), entry.GetParsedEndTime())));
-            OnUnlockPreview(entry);
-        }
+        if (FirstStream.GetScheduledEventData(m_firstStreamEventId) is { } entry) ShowPreview(entry);
         return View.PlayUnlockAnimation();
     }
 }
