@@ -201,6 +201,22 @@ public sealed class AlbumTests() : DatedGameTests(
     }
 
     [Fact]
+    public void A_letter_that_is_pressed_over_the_cards_of_a_bought_pack_is_not_written_on_the_board()
+    {
+        StartSeason();
+        Played.StartLevel();
+        Get<RewardGiver>().Give([new() { RewardType = RewardType.AlbumPack, Value = 1, RewardId = """["loaf", "pie"]""" }]);
+        var pack = Played.WaitFor<AlbumPackApplyRewardPanel>();
+        var board = Played.BoardText;
+        Played.WaitUntil(() => pack.m_collectButton.IsWithinReach(), "for the cards");
+        Played.PressRightLetter();
+        PressWhenReachable(Key.Return, pack.m_collectButton);
+        Played.WaitForScreen("level");
+        Played.Wait(0.5);
+        Assert.Equal(board, Played.BoardText);
+    }
+
+    [Fact]
     public void A_page_that_pays_with_a_pack_fills_the_next_page()
     {
         StartSeason();

@@ -21,8 +21,8 @@ public sealed class ApplyRewardPanel : UIPanelAnimated, IGameplayPauseElement, I
 
     [Inject] RewardGiver Giver { get; set; } = null!;
 
-    /// <summary>It goes by itself: all that is typed until then is for the board.</summary>
-    bool IExplanation.IsArriving => true;
+    /// <summary>It goes by itself: what is typed until then is for the board, unless something over it waits for an answer, as the cards of a pack do.</summary>
+    bool IExplanation.IsArriving => this.FindPanelInFront()?.m_defaultButton is not { Node.ActiveInHierarchy: true };
 
     public override void Initialize(UIPanelData? data)
     {
