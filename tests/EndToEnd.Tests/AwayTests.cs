@@ -69,6 +69,29 @@ public sealed class AwayTests() : DatedGameTests(PlayedGame.AllFeatures)
     }
 
     [Fact]
+    public void A_notice_that_comes_by_itself_is_all_that_comes_between_two_levels()
+    {
+        Start(month: 5, day: 16, solved: 59);
+        Played.BecomeSeasoned();
+        Restart();
+        // As after twenty minutes of play.
+        var notices = Get<AdsConfig>().RemoteAdsData!;
+        notices.InterstitialStartTime = 0;
+        notices.InterstitialLimitDay = notices.InterstitialLimitSession = -1;
+        notices.GlobalInterstitialAdCooldownData!.Cooldown = 0;
+        Get<IAds>().StopCooldowns(AdType.Inter);
+        var all = new List<string>();
+        for (var level = 0; level < 6; level++)
+        {
+            var met = ReachBoard(Key.Escape).Except(s_consequences).ToList();
+            all.Add(string.Join(" and ", met));
+            Played.SolveLevel();
+        }
+        Assert.Contains("Notice", all);
+        Assert.DoesNotContain(" and ", string.Join(", ", all));
+    }
+
+    [Fact]
     public void After_a_month_the_week_is_closed_first_and_nobody_is_asked_for_stars_and_for_money_at_once()
     {
         Start(month: 9, day: 11, solved: 59);

@@ -16,7 +16,7 @@ namespace Zarnock.Game.Features.Tutorials;
 
 /// <summary>
 /// Between two levels players meet one thing that they have not asked for, and two when there has been none for weeks: a popup of the menu, an offer,
-/// a question or a lesson. A lesson that comes with the next level has its place kept, and so have those who claim one.
+/// a question, a notice or a lesson. A lesson that comes with the next level has its place kept, and so have those who claim one.
 /// </summary>
 public sealed class PopupAllowance(
     LevelConfigController levels, TutorialStorageModel lessons, PreLevelBoosterTutorialChecker checker, WordCurtainStorageModel curtains, CellFogStorageModel fog,
@@ -71,6 +71,11 @@ public sealed class PopupAllowance(
         signals.Listen<LevelCompletedSignal>(m_subscriptions,
             signal => (m_spent, m_most, m_hasReadNotice, m_isInCampaign) = (0, null, false, signal.LevelMode == ELevelMode.Endless));
         signals.Listen<RewardedAdWatchedSignal>(m_subscriptions, _ => m_hasReadNotice = true);
+        signals.Listen<InterstitialShowedSignal>(m_subscriptions, _ =>
+        {
+            Spend();
+            m_hasReadNotice = true;
+        });
     }
 
     public void LateDispose() => m_subscriptions.Dispose();

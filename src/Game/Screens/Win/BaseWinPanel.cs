@@ -58,6 +58,7 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
     [Inject] protected AnalyticsProvider Analytics { get; private set; } = null!;
     [Inject] protected IRaycastBlockerService RaycastBlockerService { get; private set; } = null!;
     [Inject] IAdsModule AdsModule { get; set; } = null!;
+    [Inject] IPopupAllowance Allowance { get; set; } = null!;
     [Inject] ILevelExit LevelExit { get; set; } = null!;
     [Inject] IAfterWinStep[] AfterWinSteps { get; set; } = [];
     [Inject] IWinPanelElementsContainer ElementsContainer { get; set; } = null!;
@@ -172,8 +173,9 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
         return closed.Task;
     }
 
+    /// <summary>On the way out it takes the place of whatever else would come before the next level.</summary>
     protected virtual bool CanShowInterstitial(EInterstitialShowPlacement showPlacement) =>
-        showPlacement != EInterstitialShowPlacement.NextLevel || m_canShowInterstitial;
+        showPlacement != EInterstitialShowPlacement.NextLevel || m_canShowInterstitial && Allowance.HasRoom;
 
     protected virtual async Task OnStartExitToMenu()
     {

@@ -4,9 +4,10 @@ using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Services;
 
-/// <summary>A popup once the player has seen enough interstitials, and perhaps again every so many levels.</summary>
-sealed class NoAdsShowProcessorGroupB(
-    ICompletedLevelsCountProvider completedLevels, PopupStackManager popupStackManager, IPopupAllowance allowance, NoAdsAnalyticsProvider analytics)
+/// <summary>
+/// A popup once the player has seen enough interstitials, and perhaps again every so many levels. It belongs to the one before it, and needs no room of its own.
+/// </summary>
+sealed class NoAdsShowProcessorGroupB(ICompletedLevelsCountProvider completedLevels, PopupStackManager popupStackManager, NoAdsAnalyticsProvider analytics)
     : BaseNoAdsShowProcessor
 {
     protected override int LevelsToShowWidgets => Config.RemoteData.LevelsToShowWidgets;
@@ -14,7 +15,7 @@ sealed class NoAdsShowProcessorGroupB(
     protected override bool CanShowPopup(EInterstitialShowPlacement placement)
     {
         var rules = Config.RemoteData;
-        if (!rules.ShowPopupPlacements.Contains(placement) || !allowance.HasRoom) return false;
+        if (!rules.ShowPopupPlacements.Contains(placement)) return false;
         if (Config.BlockedTutorialsInterstitialsPlacements.Contains(placement) && Config.BlockedTutorials.Exists(tutorial => tutorial.IsCanStartTutorial())) return false;
         return Storage.WasShow
             ? NoAdsProvider.IsEnabledReshow && completedLevels.GetCompletedLevelsCount() - Storage.LastLevelPopupShowed >= NoAdsProvider.ReshowLevelsCooldown
