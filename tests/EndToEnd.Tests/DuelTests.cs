@@ -310,6 +310,11 @@ public sealed class DuelTests() : DatedGameTests(
     {
         var result = Played.WaitFor<DuelTowersWinPanel>();
         PressWhenReachable(Key.Return, result.m_nextButton);
+        // Many press twice.
+        Played.Wait(0.3);
+        Played.Press(Key.Return);
+        Played.Wait(1);
+        Assert.False(IsThere<DuelTowersGamePanel>());
         WaitForTowers();
         return result;
     }

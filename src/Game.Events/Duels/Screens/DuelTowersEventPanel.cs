@@ -75,6 +75,8 @@ public sealed class DuelTowersEventPanel : BaseEventPanel
             OnCloseButtonClicked();
             return;
         }
+        // Enter, pressed twice at a result, must not begin the next duel: leaving that costs a life.
+        ArrivalGuard.PutOver(Node);
         UIManager.ShowPanel<MenuCountersPanel>();
         Menus.HidePanel<EndlessMenuPanel>();
         LevelModeProvider.SetCurrentLevelMode(ELevelMode.DuelTowers);
