@@ -144,6 +144,8 @@ static unsafe partial class Shaper
     static (int GlyphId, int Advance) ReplaceMissing(GlyphoraFont.Core? font, int codepoint, int advance)
     {
         var isEmpty = UnicodeData.HasNoGlyph(codepoint);
+        // With any other character, it is an accent of it that the font lacks.
+        if (!isEmpty && codepoint != UnicodeData.NonBreakingHyphen) return (0, advance);
         var glyph = font?.GetGlyphIndexForUnicode(isEmpty ? ' ' : (uint)codepoint) ?? 0;
         return ((int)glyph, isEmpty || glyph == 0 ? advance : GetGlyphAdvance(font, glyph));
     }

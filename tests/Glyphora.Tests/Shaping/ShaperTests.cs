@@ -52,6 +52,7 @@ public sealed class ShaperTests
     [InlineData("a\u0001b", "a b")]
     [InlineData("a\u0092b", "a b")]
     [InlineData("e\u2011mail", "e-mail")]
+    [InlineData("1\u20E3", "1\uE000")]
     public void What_no_font_has_is_drawn_as_what_looks_the_same(string text, string same)
     {
         using var provider = new GlyphoraFontProvider(s_font, null);
