@@ -33,6 +33,14 @@ public static class Utf16
         return count;
     }
 
+    /// <summary>Where so many code points end.</summary>
+    public static int IndexOfCodepoint(ReadOnlySpan<char> text, int codepoint)
+    {
+        var index = 0;
+        for (; codepoint > 0; codepoint--) index += SizeAt(text, index);
+        return index;
+    }
+
     /// <summary>The smallest range in which two texts differ.</summary>
     public static void GetChangedRange(ReadOnlySpan<char> before, ReadOnlySpan<char> after, out int start, out int removedLength, out int addedLength)
     {

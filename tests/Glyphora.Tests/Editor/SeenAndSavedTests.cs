@@ -145,14 +145,7 @@ public sealed class SeenAndSavedTests : EditorFixture
         foreach (var policy in Enum.GetValues<TypingMarkupPolicy>())
         {
             (editor.TypingMarkup, editor.Text) = (policy, markup);
-            editor.Select(start, end);
-            if (typed is null)
-            {
-                editor.Cut();
-                editor.Paste();
-            }
-            else if (typed == "") editor.DeletePrevious();
-            else editor.HandleTextInput(typed);
+            Edit(start, end, typed);
             reader.Text = editor.Text;
             Assert.Equal((expected, reader.VisibleText), (editor.Text, editor.VisibleText));
         }
@@ -213,9 +206,7 @@ public sealed class SeenAndSavedTests : EditorFixture
         foreach (var policy in Enum.GetValues<TypingMarkupPolicy>())
         {
             (editor.TypingMarkup, editor.Text) = (policy, markup);
-            editor.Select(start, end);
-            if (typed == "") editor.DeletePrevious();
-            else editor.HandleTextInput(typed);
+            Edit(start, end, typed);
             Assert.Equal((expected, expected.Trim('`')), (editor.Text, editor.VisibleText));
         }
     }
@@ -378,14 +369,7 @@ public sealed class SeenAndSavedTests : EditorFixture
         foreach (var policy in Enum.GetValues<TypingMarkupPolicy>())
         {
             (editor.TypingMarkup, editor.Text) = (policy, markup);
-            editor.Select(start, end);
-            if (typed is null)
-            {
-                editor.Cut();
-                editor.Paste();
-            }
-            else if (typed == "") editor.DeletePrevious();
-            else editor.HandleTextInput(typed);
+            Edit(start, end, typed);
             Assert.Equal(expected, editor.Text);
         }
     }
@@ -439,6 +423,19 @@ public sealed class SeenAndSavedTests : EditorFixture
     }
 
     /// <summary>Knows code, bare addresses and markers for italics, too.</summary>
+    /// <summary>Types over a range, or deletes it for an empty text. Null cuts it and pastes it back.</summary>
+    void Edit(int start, int end, string? typed)
+    {
+        editor.Select(start, end);
+        if (typed is null)
+        {
+            editor.Cut();
+            editor.Paste();
+        }
+        else if (typed == "") editor.DeletePrevious();
+        else editor.HandleTextInput(typed);
+    }
+
     GlyphoraEditable AddAll()
     {
         var added = AddRich();

@@ -174,8 +174,7 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
     /// <summary>Whether a place in what is pasted will begin a line that has no marker yet: the last line goes on with what is left there.</summary>
     bool BeginsLine(int place, in InputEdit edit)
     {
-        var (text, start, i) = (edit.text!, edit.insertCodepointIndex, 0);
-        for (; place > 0; place--) i += Utf16.SizeAt(text, i);
+        var (text, start, i) = (edit.text!, edit.insertCodepointIndex, Utf16.IndexOfCodepoint(edit.text, place));
         if ((i > 0 ? text[i - 1] : start > 0 ? document.Text.GetCodepointAt(start - 1) : '\n') != '\n') return false;
         if (text.IndexOf('\n', i) >= 0 || i > 0 && document.Text.GetCodepointAt(start + edit.replacedCodepoints) is 0 or '\n') return true;
         foreach (ref readonly var annotation in document.Annotations)

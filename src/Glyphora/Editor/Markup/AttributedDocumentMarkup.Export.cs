@@ -188,12 +188,7 @@ static partial class AttributedDocumentMarkup
             }
         }
 
-        char CharAt(int place)
-        {
-            var i = 0;
-            for (; place > 0; place--) i += Utf16.SizeAt(text, i);
-            return text[i];
-        }
+        char CharAt(int place) => text[Utf16.IndexOfCodepoint(text, place)];
 
         /// <summary>A link in Markdown ends with its line, and all in it is text: it goes around things and line breaks, and around brackets without a partner.</summary>
         void AddLink(SourceAnnotation link, ReadOnlySpan<SourceAnnotation> annotations)
