@@ -79,7 +79,7 @@ partial class TextProcessor
     public int LastContentCodepoint(in TextLine line)
     {
         for (var i = line.range.End - 1; i >= line.range.start; i--)
-            if (!hidden.Hides(i) && buffers.codepoints[i] is not (' ' or '\t') && !UnicodeData.IsMandatoryBreakChar(buffers.codepoints[i])) return i;
+            if (!hidden.Hides(i) && !LineBreakInput.IsHangingWhitespace(buffers.codepoints[i])) return i;
         return -1;
     }
 

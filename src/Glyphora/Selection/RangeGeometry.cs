@@ -80,7 +80,7 @@ static class RangeGeometry
         {
             var codepoints = text.Buffers!.codepoints.Span;
             while (first < line.glyphStart + line.glyphCount - 1 && glyphs[first].cluster < codepoints.Length
-                && codepoints[glyphs[first].cluster] is ' ' or '\t') first++;
+                && LineBreakInput.IsHangingWhitespace(codepoints[glyphs[first].cluster])) first++;
         }
         return glyphs[first].left;
     }

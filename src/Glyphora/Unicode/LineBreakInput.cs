@@ -62,7 +62,8 @@ public readonly ref struct LineBreakInput
         return width;
     }
 
-    /// <summary>Line feeds take no room: who ends a line behind a space mustn't send its last word to the next one.</summary>
+    /// <summary>Line feeds and what is invisible take no room: behind a space, they mustn't send the line's last word to the next one.</summary>
     internal static bool IsHangingWhitespace(int codePoint) =>
-        codePoint is UnicodeData.Space or UnicodeData.Tab || UnicodeData.IsMandatoryBreakChar(codePoint);
+        codePoint is UnicodeData.Space or UnicodeData.Tab || UnicodeData.IsMandatoryBreakChar(codePoint)
+        || codePoint >= UnicodeData.SoftHyphen && UnicodeData.IsDefaultIgnorable(codePoint);
 }

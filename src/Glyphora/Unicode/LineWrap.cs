@@ -130,7 +130,8 @@ ref struct LineWrap
     {
         while (lineWidth > effectiveMaxWidth && lineWidth - hangingWidth > effectiveMaxWidth)
         {
-            if (lastBreakCp >= lineStartCp)
+            // Before a break without a width there is nothing but what is invisible.
+            if (widthAtLastBreak > 0)
             {
                 writer.Add(lineStartCp, lastBreakCp, rawMargin);
                 StartLine(lastBreakCp + 1, clean: false, lineWidth - widthAtLastBreak);

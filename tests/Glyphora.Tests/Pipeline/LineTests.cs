@@ -12,6 +12,9 @@ public sealed class LineTests : IDisposable
     [InlineData("one two three", 450, "one two |three")]
     [InlineData("one two   three", 400, "one two   |three")] // spaces hang over the end
     [InlineData("one two \nthree", 380, "one two \n|three")]
+    [InlineData("one two \u200Bthree", 380, "one two \u200B|three")]
+    [InlineData("one two \u00AD", 380, "one two \u00AD")]
+    [InlineData("\u200Bunbreakable", 290, "\u200Bunbre|akabl|e")]
     [InlineData("one \r\ntwo \u2028", 180, "one \r\n|two \u2028|")]
     [InlineData("one\ntwo\n", 500, "one\n|two\n|")]
     [InlineData("one\r\n\r\ntwo", 500, "one\r\n|\r\n|two")]
