@@ -220,7 +220,7 @@ public partial class MathModifier : StageModifier
                 var form = FormAt(cluster, Owner!.CurrentFontSize);
                 layout.CollectRenderData(
                     ref text.virtualPositionedGlyphs, ref rules, glyph.left, glyph.y - form.Rise, cluster, layoutFontSize / form.Scale,
-                    text.GetGlyphScale(Owner.CurrentFontSize) * form.Scale);
+                    text.GetGlyphScale(Owner.CurrentFontSize) * form.Scale, Generator.XScaleAt(cluster));
                 break;
             }
         }

@@ -178,6 +178,18 @@ public sealed class MathModifierTests : IDisposable
     }
 
     [Fact]
+    public void A_formula_gets_narrower_with_its_line()
+    {
+        var text = Show("$a+b$c");
+        var whole = text.MeasureText().X;
+        (text.WordWrap, text.AutoSize, text.MinFontSize, text.MaxFontSize, text.Rect.SizeDelta) = (false, true, Em, Em, new(0.9f * whole, 100));
+        text.FitSteps.Add(new GlyphScaleFitStep { MaxCompression = 20 });
+        host.Step();
+        Assert.InRange(text.TextProcessor!.AppliedFit.glyphScale, 0.8f, 0.95f);
+        Assert.Equal(text.ResultGlyphs[^1].left, Drawn(text)[^1].right, Precision);
+    }
+
+    [Fact]
     public void Markers_and_highlights_take_a_formula_for_seen()
     {
         var text = Show("<li><m>$x$</m></li>");

@@ -7,12 +7,15 @@ struct MathLayoutResult
     public int rootIndex;
     public float width, height, depth;
 
-    /// <summary>Appends its glyphs and its rules, for a text in which y points down and the origin is the left end of the formula's baseline.</summary>
+    /// <summary>
+    /// Appends its glyphs and its rules, for a text in which y points down and the origin is the left end of the formula's baseline. All glyphs of the line
+    /// may be drawn wider or narrower.
+    /// </summary>
     public readonly void CollectRenderData(
         ref PooledBuffer<PositionedGlyph> glyphs, ref PooledBuffer<MathRulePlacement> rules,
-        float originX, float originY, int cluster, float baseFontSize, float positionScale)
+        float originX, float originY, int cluster, float baseFontSize, float positionScale, float glyphXScale)
     {
-        if (buffer.Count > 0) CollectRecursive(ref glyphs, ref rules, buffer[rootIndex], 0, 0, new(originX, originY, cluster, baseFontSize, positionScale));
+        if (buffer.Count > 0) CollectRecursive(ref glyphs, ref rules, buffer[rootIndex], 0, 0, new(originX, originY, cluster, baseFontSize, positionScale, glyphXScale));
     }
 
     readonly void CollectRecursive(
@@ -60,7 +63,7 @@ struct MathLayoutResult
     readonly ReadOnlySpan<MathBox> ChildrenOf(in MathBox container) => buffer.boxes.Span.Slice(container.firstChild, container.childCount);
 
     /// <summary>From the formula into the text.</summary>
-    readonly record struct Placement(float OriginX, float OriginY, int Cluster, float BaseFontSize, float Scale)
+    readonly record struct Placement(float OriginX, float OriginY, int Cluster, float BaseFontSize, float Scale, float GlyphXScale)
     {
         public PositionedGlyph Glyph(in MathBox box, float x, float y) => new()
         {
@@ -73,7 +76,7 @@ struct MathLayoutResult
             startX = X(x), endX = X(x + box.width), centerY = Y(y + (box.height - box.depth) / 2), thickness = box.ruleThickness * Scale, cluster = Cluster,
         };
 
-        float X(float x) => OriginX + x * Scale;
+        float X(float x) => OriginX + x * Scale * GlyphXScale;
         float Y(float y) => OriginY - y * Scale;
     }
 }
