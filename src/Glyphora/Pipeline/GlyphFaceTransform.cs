@@ -43,6 +43,9 @@ public readonly struct GlyphFaceTransform
         || Approximately(sourceOrigin, final.bottomLeft) && Approximately(sourceOrigin + sourceYAxis, final.topLeft)
         && Approximately(sourceOrigin + sourceXAxis + sourceYAxis, final.topRight) && Approximately(sourceOrigin + sourceXAxis, final.bottomRight);
 
+    /// <summary>False for a glyph that turns or grows where it is.</summary>
+    public bool MovesCenter => !Approximately(2 * sourceOrigin + sourceXAxis + sourceYAxis, final.bottomLeft + final.topRight);
+
     public GlyphFaceTransform Translated(Vector2 offset) => new(this, offset);
 
     /// <summary>Points outside the glyph move on in the direction of its edges.</summary>

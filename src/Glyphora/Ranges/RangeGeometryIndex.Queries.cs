@@ -205,9 +205,8 @@ partial class RangeGeometryIndex
         }
         else
         {
-            // Nothing is drawn for a space, which is as large as the letters around it.
             if (firstGlyph >= 0 && (flags & ClusterFlags.Visible) != 0 && owner.Buffers!.IsWhiteSpaceAt(piece.ClusterStart) && generator!.OverlapsEmittedWindow(piece.Bounds))
-                AddReplaced(ref geometry, owner.ResultGlyphs[firstGlyph]);
+                AddSpace(ref geometry, firstGlyph);
             else geometry.HasUntouched = (flags & ClusterFlags.Untouched) != 0;
             foreach (var index in GeometryOf(piece.ClusterStart))
                 if (!glyphGeometry[index].isVirtual || IsInjectedInto(geometry.Layout, index)) AddGlyph(ref geometry, index);
@@ -278,6 +277,17 @@ partial class RangeGeometryIndex
         if (factor != 1 && bounds.Height == RangeHeight.LineAdvance) rect = rect with { Y = origin.YMax - glyph.bottom, Height = glyph.bottom - glyph.top };
         var rise = factor == 1 ? 0 : FormOf(glyph).Rise;
         bounds.Add(rect, in transform, factor, origin.YMax - glyph.y, rise);
+    }
+
+    /// <summary>Nothing is drawn for a space: it is as large as the letters around it, and leans and moves with the one beside it.</summary>
+    void AddSpace(ref DrawnBounds bounds, int index)
+    {
+        var glyphs = owner.ResultGlyphs;
+        var beside = index;
+        while (beside > 0 && glyphs[beside - 1].y == glyphs[index].y && owner.Buffers!.IsWhiteSpaceAt(glyphs[beside].cluster)) beside--;
+        if (FormOf(glyphs[index]) == new LetterForm(1, 0) && beside < geometryByPosition.count && geometryByPosition[beside] is >= 0 and var moved
+            && glyphGeometry[moved] is { enlargement: 1, transform: var transform } && transform.MovesCenter) bounds.Add(bounds.Layout, in transform);
+        else AddReplaced(ref bounds, glyphs[index]);
     }
 
     /// <summary>Adds a letter that others stand for, with the size that it would be drawn in.</summary>

@@ -106,6 +106,15 @@ public sealed class HighlightTests : IDisposable
         Assert.Equal([tops[0], tops[0], tops[0]], tops);
     }
 
+    [Fact]
+    public void Spaces_are_highlighted_along_the_curve_of_their_letters()
+    {
+        var text = host.Styled("<a><b=180>HH  HH H</b></a>", new HighlightModifier { GeometryMapping = GeometryMapping.Glyph }, new ArcModifier());
+        var boxes = Vertices(Surfaces(text).Single()).Chunk(4).Select(quad => (quad[0].Position + quad[2].Position) / 2).ToArray();
+        Assert.Equal(8, boxes.Length);
+        Assert.All(boxes.Zip(boxes[1..]), pair => Assert.InRange(Vector3.Distance(pair.First, pair.Second), 5, 45));
+    }
+
     [Theory]
     [InlineData(GeometryMapping.Range)]
     [InlineData(GeometryMapping.Line)]
