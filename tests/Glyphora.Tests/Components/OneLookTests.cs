@@ -374,7 +374,7 @@ public sealed class OneLookTests : IDisposable
         {
             get
             {
-                List<(Vector3, Color32)> corners = [];
+                List<(Vector3 Place, Color32 Color)> corners = [];
                 var decorations = Text.Node!.FindAllBelow<RangeDecorationGraphic>().Select(surface => surface.CanvasRenderer).Where(renderer => !renderer.Cull);
                 foreach (var mesh in Text.CanvasRenderers.Concat(decorations).Select(renderer => renderer.Mesh))
                 {
@@ -390,7 +390,12 @@ public sealed class OneLookTests : IDisposable
                 foreach (var area in hits.SelectMany(hit => hit.HitFragments))
                     foreach (var corner in (ReadOnlySpan<Vector2>)[area.Position, new(area.XMin, area.YMax), new(area.XMax, area.YMax)])
                         corners.Add((new(corner, 0), default));
-                return Text.VisibleWindow is { } seen ? [.. corners.Chunk(3).Where(triangle => IsWithin(seen, triangle)).SelectMany(triangle => triangle)] : corners;
+                // Where something ends that reaches out of the window isn't seen.
+                return Text.VisibleWindow is { } seen
+                    ? [.. corners.Chunk(3).Where(triangle => IsWithin(seen, triangle)).SelectMany(triangle => triangle).Select(corner => (Clamp(seen, corner.Place), corner.Color))]
+                    : corners;
+
+                static Vector3 Clamp(Rect seen, Vector3 place) => new(Math.Clamp(place.X, seen.XMin, seen.XMax), Math.Clamp(place.Y, seen.YMin, seen.YMax), place.Z);
 
                 static bool IsWithin(Rect seen, (Vector3 Place, Color32)[] triangle) =>
                     triangle.Min(corner => corner.Place.X) < seen.XMax && triangle.Max(corner => corner.Place.X) > seen.XMin
