@@ -53,8 +53,8 @@ partial class GlyphoraBuffers
         foreach (var (data, _) in attributes.Values) data.Prepare(codepoints.count);
     }
 
-    /// <summary>Adds a set of font features to those that the code points have already.</summary>
-    public void AddFontFeatures(TextRange range, byte featureSet)
+    /// <summary>Adds a set of font features to those that the code points have already. Where they disagree, it wins unless it yields.</summary>
+    public void AddFontFeatures(TextRange range, byte featureSet, bool yields = false)
     {
         if (featureSet == 0 || range.length <= 0) return;
         var features = GetAttributeData<PooledArrayAttribute<byte>>(AttributeKeys.FontFeature);
@@ -62,13 +62,15 @@ partial class GlyphoraBuffers
         byte last = 0, combined = featureSet;
         foreach (ref var feature in features!.WritableSpan(range))
         {
-            if (feature != last) (last, combined) = (feature, feature == 0 ? featureSet : FontFeatureRegistry.Combine(feature, featureSet));
+            if (feature != last) (last, combined) = (feature, yields ? FontFeatureRegistry.Combine(featureSet, feature) : FontFeatureRegistry.Combine(feature, featureSet));
             feature = combined;
         }
     }
 
-    /// <summary>Has each letter drawn by itself, where its script doesn't demand more: "fi" in one glyph would be spaced as one letter.</summary>
-    public void SeparateLetters(TextRange range) => AddFontFeatures(range, noLigatures);
+    /// <summary>
+    /// Has each letter drawn by itself, where neither its script nor its style demands more: "fi" in one glyph would be spaced as one letter.
+    /// </summary>
+    public void SeparateLetters(TextRange range) => AddFontFeatures(range, noLigatures, yields: true);
 
     /// <summary>The same for the letters on both sides of a place within a word, where their look changes or a line may end.</summary>
     public void SeparateLettersAt(int place)

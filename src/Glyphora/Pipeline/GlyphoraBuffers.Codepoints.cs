@@ -162,6 +162,10 @@ partial class GlyphoraBuffers
     public long ResolveVarHash48(int fontId, GlyphoraFont.Core font) =>
         variationMap is not null && variationMap.TryGetValue(fontId, out var instance) ? instance.varHash48 : GlyphAtlas.DefaultVarHash(font.FontDataHash);
 
+    /// <summary>Where the font behind an id stands on its axes; null for one without any.</summary>
+    public HB.hb_variation_t[]? VariationsOf(int fontId, GlyphoraFont.Core? font) =>
+        variationMap is not null && variationMap.TryGetValue(fontId, out var instance) ? instance.hbVariations : font?.DefaultHbVariations;
+
     /// <summary>The instance of another font that stands on its axes as the one behind an id does; 0 when the text has none.</summary>
     public long FindCompanionVarHash(int sourceFontId, int targetBaseFontHash)
     {

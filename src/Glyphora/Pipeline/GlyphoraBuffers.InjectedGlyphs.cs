@@ -55,11 +55,12 @@ partial class GlyphoraBuffers
             || TryResolveIn(fontProvider, fontProvider.FindFontForCodepoint(codepoint), codepoint, fontSize, out glyph);
     }
 
-    public static bool TryResolveIn(GlyphoraFontProvider fontProvider, int fontId, int codepoint, float fontSize, out InjectedGlyph glyph)
+    bool TryResolveIn(GlyphoraFontProvider fontProvider, int fontId, int codepoint, float fontSize, out InjectedGlyph glyph)
     {
         glyph = default;
         if (fontId == 0 || fontProvider.GetFont(fontId) is not { } font
-            || !Shaper.TryGetGlyphInfo(font, codepoint, fontSize, out var index, out var advance, fontProvider.GetNormalizationScale(font))) return false;
+            || !Shaper.TryGetGlyphInfo(
+                font, codepoint, fontSize, out var index, out var advance, fontProvider.GetNormalizationScale(font), fontId, VariationsOf(fontId, font))) return false;
         glyph = new(fontId, index, advance);
         return true;
     }

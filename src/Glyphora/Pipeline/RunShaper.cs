@@ -24,15 +24,14 @@ sealed class RunShaper(GlyphoraBuffers buffers, CharacterFonts fonts)
                 var font = fontProvider.GetFont(run.fontId);
                 isEmoji = EmojiFont.IsSystemEmojiFont(font);
                 scale = Shaper.ComputeShapeParams(fontProvider, run.fontId, out spacing, out boldAdvance);
-                fontVariations = isEmoji ? null
-                    : buffers.variationMap is { } map && map.TryGetValue(run.fontId, out var instance) ? instance.hbVariations
-                    : font?.DefaultHbVariations;
+                fontVariations = isEmoji ? null : buffers.VariationsOf(run.fontId, font);
             }
 
             var (ctxStart, ctxEnd) = isEmoji ? (paraStart, paraEnd) : ShapingContext(run.range, paraStart, paraEnd, hidden);
             var script = isEmoji ? UnicodeScript.Common : run.script;
             var direction = isEmoji ? TextDirection.LeftToRight : run.Direction;
-            var featureCount = CollectRunFeatures(featureIds, run.range.start, run.range.length, ctxStart);
+            // Some fonts have the parts of an emoji as ligatures, which aren't to come apart with those of letters.
+            var featureCount = isEmoji ? 0 : CollectRunFeatures(featureIds, run.range.start, run.range.length, ctxStart);
             var features = featureCount > 0 ? featureScratch : null;
 
             var glyphStart = outGlyphs.count;

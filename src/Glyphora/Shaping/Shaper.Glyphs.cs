@@ -25,21 +25,28 @@ static unsafe partial class Shaper
     }
 
     public static bool TryGetGlyphInfo(
-        GlyphoraFont.Core? font, int codepoint, float fontSize, out uint glyphIndex, out float advance, float normalizationScale = 1)
+        GlyphoraFont.Core? font, int codepoint, float fontSize, out uint glyphIndex, out float advance, float normalizationScale = 1,
+        int fontId = 0, HB.hb_variation_t[]? variations = null)
     {
         advance = 0;
         glyphIndex = GetGlyphIndex(font, codepoint);
         if (glyphIndex == 0) return false;
         var upem = GetUpem(font);
         if (upem <= 0) return false;
-        advance = font!.ApplyAdvanceOverride(glyphIndex, GetGlyphAdvance(font, glyphIndex)) * fontSize * font.FontScale * normalizationScale / upem;
+        advance = font!.ApplyAdvanceOverride(glyphIndex, GetGlyphAdvance(font, glyphIndex, fontId, variations)) * fontSize * font.FontScale * normalizationScale / upem;
         return true;
     }
 
-    /// <summary>In font units, without the font's own override.</summary>
-    public static int GetGlyphAdvance(GlyphoraFont.Core? font, uint glyphIndex)
+    /// <summary>In font units, without the font's own override. With variations, that of the instance behind the id.</summary>
+    public static int GetGlyphAdvance(GlyphoraFont.Core? font, uint glyphIndex, int fontId = 0, HB.hb_variation_t[]? variations = null)
     {
         if (font?.FontBackend is { } backend) return backend.GetGlyphAdvance(glyphIndex);
+        if (variations is { Length: > 0 } && TryAcquireCoreCache(font, out var owner, out var lease))
+        {
+            using var held = lease;
+            using var instance = owner.AcquireSubFont(lease, fontId, variations);
+            return HB.GetGlyphAdvance(instance.Pointer, glyphIndex);
+        }
         if (GetOrCreateCoreCache(font) is not { } entry) return 0;
         var advance = entry.GetGlyphAdvance(glyphIndex);
         return entry.IsValid ? advance : GetOrCreateCoreCache(font)?.GetGlyphAdvance(glyphIndex) ?? 0;

@@ -4,7 +4,7 @@ namespace Halvane.Tests;
 
 public sealed class EmojiFontTests : IDisposable
 {
-    const int Grin = 0x1F600, Cat = 0x1F408, Dog = 0x1F415;
+    const int Grin = 0x1F600, Cat = 0x1F408, Dog = 0x1F415, Thumb = 0x1F44D, Light = 0x1F3FB;
     const ushort SomeGlyph = 50;
 
     readonly string folder = Directory.CreateTempSubdirectory("fonts").FullName;
@@ -14,7 +14,7 @@ public sealed class EmojiFontTests : IDisposable
     {
         var plain = File.ReadAllBytes(TestFonts.Regular);
         var painted = Create(plain, new() { [SomeGlyph] = Glyph(SomeGlyph, Solid(0)) });
-        Write("faces.ttf", WithCharacters(painted, ('.', SomeGlyph), (Grin, SomeGlyph)));
+        Write("faces.ttf", WithCharacters(painted, ('.', SomeGlyph), (Light, GlyphOf('i')), (Thumb, GlyphOf('f')), (Grin, SomeGlyph)));
         Write("animals.ttf", WithCharacters(painted, (Cat, SomeGlyph)));
         Write("black.ttf", WithCharacters(plain, (Dog, SomeGlyph), (Grin, SomeGlyph)));
         Write("fonts.xml", """
@@ -28,6 +28,7 @@ public sealed class EmojiFontTests : IDisposable
         SystemFont.Reset();
     }
 
+    static ushort GlyphOf(char letter) => (ushort)LaidText.Font.Runtime!.GetGlyphIndexForUnicode(letter);
     void Write(string name, byte[] content) => File.WriteAllBytes(Path.Combine(folder, name), content);
 
     public void Dispose()
@@ -70,6 +71,15 @@ public sealed class EmojiFontTests : IDisposable
         Assert.NotEqual(0u, EmojiFont.Instance!.GetGlyphIndexForUnicode('.'));
         Assert.True(text.buffers.TryResolveInjectedGlyph(text.provider, '.', 0, LaidText.Size, out var dot));
         Assert.Equal(text.provider.PrimaryFontId, dot.FontId);
+    }
+
+    [Fact]
+    public void The_parts_of_an_emoji_stay_together_where_letters_are_set_apart()
+    {
+        using var text = new LaidText();
+        text.processor.Parsed.Subscribe(() => text.buffers.SeparateLetters(new(0, text.buffers.codepoints.count)));
+        Assert.Equal(2, text.Lay("fi").GlyphsOf(0).Length);
+        Assert.Single(text.Lay(char.ConvertFromUtf32(Thumb) + char.ConvertFromUtf32(Light)).GlyphsOf(0));
     }
 
     [Fact]

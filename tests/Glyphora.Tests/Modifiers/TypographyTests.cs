@@ -83,6 +83,11 @@ public sealed class TypographyTests : IDisposable
         Assert.InRange(Lines(Show("<m>m</m>", new SmallCapsModifier()))[0].width / Lines(Plain("M"))[0].width, 0.7f, 0.9f);
         Assert.Equal(2, GlyphIds(Show("<m=-kern,-liga>fi</m>", new FontFeatureModifier())).Length);
         Assert.Single(GlyphIds(Plain("fi")));
+
+        var moving = Show("<m>fi</m>", new WaveModifier());
+        moving.Styles.Add(Style.WholeText(new FontFeatureModifier { Features = "liga" }));
+        host.Step();
+        Assert.Single(GlyphIds(moving));
     }
 
     /// <summary>Right-to-left text has them before their letter.</summary>
@@ -127,6 +132,19 @@ public sealed class TypographyTests : IDisposable
         var widths = text.Buffers!.cpWidths.Span.ToArray();
         Assert.Equal(2, text.Buffers.variationConfigs.count);
         Assert.True(widths[0] == widths[1] && widths[1] > widths[3] && widths[3] > widths[2], string.Join(' ', widths));
+    }
+
+    [Theory]
+    [InlineData("300")]
+    [InlineData("800")]
+    public void The_dots_of_a_cut_stand_as_far_apart_as_those_of_their_text(string weight)
+    {
+        var text = Show($"<m={weight}>.{new string('n', 200)}</m>", new VariationModifier(), wraps: false);
+        text.Font = GlyphoraFont.CreateFontAsset(File.ReadAllBytes(TestFonts.Variable));
+        text.Styles.Add(Style.WholeText(new EllipsisModifier()));
+        host.Step();
+        var dots = text.Buffers!.virtualPositionedGlyphs;
+        Assert.Equal(text.Buffers.cpWidths[0], dots[1].x - dots[0].x, 0.01f);
     }
 
     [Fact]
