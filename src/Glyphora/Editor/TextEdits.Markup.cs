@@ -79,7 +79,7 @@ partial class TextEdits
         if (view.IsShown || editor.TypingMarkup is TypingMarkupPolicy.Literal || !text.Contains('%') || place > 0 && document.Text.GetCodepointAt(place - 1) == '\\') return null;
         var depth = 0;
         foreach (ref readonly var annotation in document.Annotations)
-            if (annotation.start <= place && annotation is { IsAtomic: true, sourceRule: TabularParseRule, prefix: { } markup }
+            if (annotation.start <= place && annotation.TableMarkup is { } markup
                 && TabularParseRule.DepthChange(markup) is var change && (change > 0 || annotation.start < place)) depth += change;
         if (depth == 0) return null;
         var escapes = new List<SourceAnnotation>();
@@ -107,7 +107,7 @@ partial class TextEdits
 
     /// <summary>Reads the edited text as markup. The styles that it had are kept apart meanwhile, and put back around what is left.</summary>
     /// <returns>Null, with nothing done, where somebody is still writing: "-5" before a space is no list item after its first character, nor does the
-    /// backslash of "(C:\games)" escape the bracket that is there already.</returns>
+    /// backslash of "(C:\games)" escape the bracket that is there already, or "&lt;noparse&gt;" take all that follows before it is closed.</returns>
     (TextSelection Inserted, int Caret)? TypeMarkup(in TextSplice splice, in EditShape shape, List<SourceAnnotation> annotations)
     {
         var (before, state, charStart) = (document.Text.ToString(), document.CaptureState(), editor.CharAt(shape.Start));
@@ -120,11 +120,12 @@ partial class TextEdits
         var order = long.MaxValue - annotations.Count;
         foreach (var added in annotations) carried.Add(added with { start = added.start + shape.Start, end = added.end + shape.Start, order = order++ });
         AttributedDocumentMarkup.AddProtectedLiterals(editor.InputParser, edited, carried);
+        AttributedDocumentMarkup.AddLooseEscapes(editor.InputParser, edited, (charStart, charStart + splice.Added.Length), carried);
         var projection = AttributedDocumentMarkup.BuildSyntaxInputProjection(edited, CollectionsMarshal.AsSpan(carried), document.Escape);
         var after = AttributedDocumentMarkup.Import(editor.InputParser, projection.Source, scratch, out var map);
-        if (isTyped && charStart + splice.Added.Length < edited.Length && Map(typedEnd) == Map(typedEnd + 1)
-            && scratch.Exists(item => item.BeginsLine && item.start == Map(typedEnd))) return null;
         var behind = charStart + splice.Added.Length < edited.Length ? edited[charStart + splice.Added.Length] : '\0';
+        if (isTyped && behind == ' ' && Map(typedEnd) == Map(typedEnd + 1) && scratch.Exists(item => item.BeginsLine && item.start == Map(typedEnd))) return null;
+        if (isTyped && scratch.Exists(one => one is { sourceRule: NoparseTagRule, suffix: "" } && one.start == Map(typedEnd))) return null;
         if (isTyped && splice.Added[^1] == document.Escape && behind != document.Escape && scratch.Exists(item =>
             item.rule is { ProvidesLiteralEscape: true } && item.start == Map(typedEnd - 1) && item.prefix is [_, var escaped] && escaped == behind)) return null;
         foreach (var style in carried.Where(annotation => annotation is { IsStyle: true, BeginsLine: false }).OrderBy(annotation => annotation.order))

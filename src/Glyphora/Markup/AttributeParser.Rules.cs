@@ -117,9 +117,8 @@ partial class AttributeParser
         markupTriggers = ParseRule.MarkupTriggerUnion(all);
         typingTriggers = ParseRule.TypingTriggerUnion(all);
         scanTriggers = ParseRule.ScanTriggerUnion(all);
-        literalEscapeRule = null;
-        foreach (var rule in rules.Rules)
-            if (rule.ProvidesLiteralEscape) literalEscapeRule ??= rule;
+        // An editor adds one of its own where the component's styles have none.
+        literalEscapeRule = all.Find(static rule => rule.ProvidesLiteralEscape);
         for (var c = '\0'; c < AsciiCount; c++)
             literalEscapeTable[c] = literalEscapeRule is { } escape
                 && (c == escape.EscapePrefix || (markupTriggers?.Contains(c) ?? true) && escape.IsEscapable(c));

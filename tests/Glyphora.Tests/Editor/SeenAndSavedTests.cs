@@ -96,6 +96,8 @@ public sealed class SeenAndSavedTests : EditorFixture
     [InlineData("a\n$$x$$\nb")]
     [InlineData(@"a\begin{tabular}{l}b&c\end{tabular}d")]
     [InlineData("a\n\\begin{tabular}{l}b&c\\end{tabular}\nd")]
+    [InlineData("\\begin{tabular}{l}b\\end{tabular}\n- d")]
+    [InlineData("\\begin{tabular}{l}b\\end{tabular}\n")]
     [InlineData(@"a\begin{table}\caption{T}\begin{tabular}{l}\hline b\\c\end{tabular}\end{table}d")]
     [InlineData("<ruby>漢<rt>kan</rt>字<rt>ji</rt></ruby>!")]
     [InlineData("a[one](x)b")]
@@ -219,6 +221,8 @@ public sealed class SeenAndSavedTests : EditorFixture
     [InlineData("<color=red>red</color><color=blue>blue</color>", 1, 5, "xy", "<color=red>r</color><color=blue>xyue</color>")]
     [InlineData("~~<b>ab</b>~~ c", 2, 2, "x", "<b>~~ab~~</b>x c")]
     [InlineData("()", 1, 1, "C:\\games", "(C:\\games)")]
+    [InlineData("\\begin{tabular}{l}b\\end{tabular}\n- d", 2, 2, "c", "\\begin{tabular}{l}b\\end{tabular}\n- cd")]
+    [InlineData("\\begin{tabular}{l}b\\end{tabular}", 1, 1, "\n\nc", "\\begin{tabular}{l}b\\end{tabular}\n\nc")]
     [InlineData("\\begin{tabular}{l}a&b\\end{tabular}\nx", 1, 1, "5 %\\", "\\begin{tabular}{l}a5 \\%\\textbackslash{}&b\\end{tabular}\nx")]
     public void AWordThatIsTypedStandsWhereTheCaretWasAndLooksTheSameToItsEnd(string markup, int start, int end, string typed, string expected)
     {
@@ -355,7 +359,8 @@ public sealed class SeenAndSavedTests : EditorFixture
     [InlineData(@"\begin{tabular}{l}b\\c\end{tabular}d", 3, 3, "x", @"\begin{tabular}{l}b\\cx\end{tabular}d")]
     [InlineData(@"\begin{tabular}{l}b\\\textbf{c}\end{tabular}d", 0, 1, "x", @"\begin{tabular}{l}x\\\textbf{c}\end{tabular}d")]
     [InlineData(@"\begin{tabular}{l}b\end{tabular}", 1, 1, "x", @"\begin{tabular}{l}bx\end{tabular}")]
-    [InlineData("\\begin{tabular}{l}b\\end{tabular}\n", 1, 1, "x", "\\begin{tabular}{l}b\\end{tabular}\nx")]
+    [InlineData("\\begin{tabular}{l}b\\end{tabular}\n", 1, 1, "x", "\\begin{tabular}{l}bx\\end{tabular}\n")]
+    [InlineData("\\begin{tabular}{l}b\\end{tabular}\n", 2, 2, "x", "\\begin{tabular}{l}b\\end{tabular}\nx")]
     [InlineData(@"\begin{tabular}{l}b\end{tabular}", 0, 0, "\n", "\n\\begin{tabular}{l}b\\end{tabular}")]
     [InlineData("[2*3*4](u)a", 6, 6, "\n", "[2*3*4](u)a\n")]
     [InlineData("[a](u)", 1, 1, "https://b.c", @"[a](u)https\://b.c")]
@@ -411,6 +416,79 @@ public sealed class SeenAndSavedTests : EditorFixture
     }
 
     [Fact]
+    public void ATagThatIsTypedToHaveNoMarkupLeavesThatBehindItUntilItIsClosed()
+    {
+        editor = AddAll();
+        editor.TextComponent!.Styles.Add(new() { Source = new NoparseTagRule() });
+        editor.Text = "<b>net</b> <i>sea</i>";
+        editor.MoveCaretTo(1);
+        foreach (var letter in "<noparse>") editor.HandleTextInput(letter.ToString());
+        Assert.Equal((@"<b>n\<noparse>et</b> <i>sea</i>", "n<noparse>et sea"), (editor.Text, editor.VisibleText));
+        foreach (var letter in "*</noparse>") editor.HandleTextInput(letter.ToString());
+        Assert.Equal("n*et sea", editor.VisibleText);
+    }
+
+    [Fact]
+    public void AnEscapeThatATextGetsForItselfIsTheOneThatItIsWrittenWith()
+    {
+        editor = AddAll();
+        editor.TextComponent!.Styles.Add(new() { Source = new CaretEscapeRule() });
+        Step();
+        Paste(editor, "<b>x</b>");
+        Assert.Equal("^<b>x^</b>", editor.Text);
+    }
+
+    sealed class CaretEscapeRule : ParseRule
+    {
+        public override bool IsStandalone => true;
+        public override string MarkupTriggers => "^";
+        public override char EscapePrefix => '^';
+        public override bool IsEscapable(char c) => char.IsAscii(c) && (char.IsPunctuation(c) || char.IsSymbol(c));
+
+        public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
+        {
+            if (text[index] != '^' || index + 1 >= text.Length || !IsEscapable(text[index + 1])) return index;
+            results.Add(ParsedRange.SelfClosing(index, index + 2, text[index + 1].ToString()));
+            return index + 2;
+        }
+    }
+
+    [Fact]
+    public void ABackslashThatIsTypedBeforeABracketIsStillThereAfterTypingElsewhere()
+    {
+        editor = AddAll();
+        editor.Text = "()";
+        editor.MoveCaretTo(1);
+        foreach (var letter in @"C:\") editor.HandleTextInput(letter.ToString());
+        editor.MoveCaretTo(5);
+        foreach (var letter in " 2*3") editor.HandleTextInput(letter.ToString());
+        Assert.Equal((@"(C:\\) 2*3", @"(C:\) 2*3"), (editor.Text, editor.VisibleText));
+        while (editor.CanUndo) editor.Undo();
+        Assert.Equal("()", editor.Text);
+    }
+
+    [Fact]
+    public void AStyleThatIsTakenOffAsFarAsTheEndOfATableLeavesTheListBelow()
+    {
+        editor = AddAll();
+        editor.Text = "\\begin{tabular}{l}b\\end{tabular}\n- d";
+        editor.SetStyle<BoldModifier>(0, 3, on: true);
+        editor.SetStyle<BoldModifier>(0, 1, on: false);
+        Assert.Equal("\\begin{tabular}{l}b\\end{tabular}\n- <b>d</b>", editor.Text);
+    }
+
+    [Fact]
+    public void AnAddressIsStyledInPartAlsoBesideALinkOnTwoLines()
+    {
+        editor = AddAll();
+        editor.Text = "www.a.b [net](u)";
+        editor.MoveCaretTo(9);
+        editor.HandleTextInput("\n");
+        editor.SetStyle<StrikethroughModifier>(4, 5, on: true);
+        Assert.Equal("<link=https://www.a.b>www\\.~~a~~.b</link> [n](u)\n[et](u)", editor.Text);
+    }
+
+    [Fact]
     public void ANameIsStyledWholeOrItWouldBeAShorterOne()
     {
         editor = AddAll();
@@ -422,7 +500,6 @@ public sealed class SeenAndSavedTests : EditorFixture
         Assert.Equal("to <b>@anna, </b>@ben", editor.Text);
     }
 
-    /// <summary>Knows code, bare addresses and markers for italics, too.</summary>
     /// <summary>Types over a range, or deletes it for an empty text. Null cuts it and pastes it back.</summary>
     void Edit(int start, int end, string? typed)
     {
@@ -436,6 +513,7 @@ public sealed class SeenAndSavedTests : EditorFixture
         else editor.HandleTextInput(typed);
     }
 
+    /// <summary>Knows code, bare addresses and markers for italics, too.</summary>
     GlyphoraEditable AddAll()
     {
         var added = AddRich();

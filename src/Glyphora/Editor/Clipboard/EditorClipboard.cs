@@ -163,10 +163,9 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
             if (!editor.edits.Filter(text, start, end, EditReasons.Paste, out var edit, annotations)) return;
             PasteAnnotations.Remap(annotations, text, edit.text ?? "", isMoved: (edit.insertCodepointIndex, edit.replacedCodepoints) != (start, end - start));
             annotations.RemoveAll(annotation => annotation.BeginsLine && !BeginsLine(annotation.start, edit));
-            var objects = annotations.FindAll(annotation => annotation.IsAtomic);
-            var escapes = new List<SourceAnnotation>();
+            var (objects, escapes) = (new CoveredRanges(CollectionsMarshal.AsSpan(annotations), static one => one.IsAtomic), new List<SourceAnnotation>());
             AttributedDocumentMarkup.AddLiteralAnnotations(editor.InputParser, edit.text ?? "", escapes);
-            annotations.AddRange(escapes.Where(escape => !objects.Exists(other => other.Overlaps(escape.start, escape.end))));
+            annotations.AddRange(escapes.FindAll(escape => !objects.Contain(escape.start)));
             editor.edits.Apply(edit, editor.Selection, annotations);
         }
     }
@@ -207,7 +206,7 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
         // What is copied from the middle of a list item is none.
         scratch.RemoveAll(annotation => annotation.IsAtomic && (annotation.start < start || annotation.end > end) || annotation.BeginsLine && annotation.start < start);
         // Of a table that is only touched, the text is copied.
-        var tables = AttributedDocument.FindWholeTables(document.Annotations, start, end);
+        var tables = TableEdits.FindWhole(document.Annotations, start, end);
         scratch.RemoveAll(static annotation => annotation.IsOfTable);
         if (tables.Count > 0) scratch.AddRange(document.Annotations.ToArray().Where(one => one.IsOfTable && start <= one.start && one.end <= end && IsOfWholeTable(one)));
         scratch.Sort(SourceAnnotation.CompareAnnotations);

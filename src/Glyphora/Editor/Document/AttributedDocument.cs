@@ -127,13 +127,19 @@ sealed class AttributedDocument
             isChanged = true;
             annotations.RemoveAt(i);
             if (!style.CanSplit) continue;
-            if (style.start < start) annotations.Add(style with { end = start });
-            if (end < style.end) annotations.Add(style with { start = end });
+            Keep(style with { end = start });
+            Keep(style with { start = end });
         }
         if (!isChanged) return false;
         Normalize();
         MarkChanged();
         return true;
+
+        void Keep(SourceAnnotation piece)
+        {
+            if (piece.start < piece.end) (piece.start, piece.end) = WithoutShownLineEnds(piece.start, piece.end);
+            if (piece.start < piece.end) annotations.Add(piece);
+        }
     }
 
     /// <summary>
@@ -307,14 +313,16 @@ sealed class AttributedDocument
     /// <param name="behind">The code point behind the edit; 0 at the end of the text.</param>
     void Remap(List<SourceAnnotation> list, in EditShape edit, ReadOnlySpan<char> added, ReadOnlySpan<SourceAnnotation> inserted, bool keepsItem, int behind)
     {
-        var lineStart = added.LastIndexOf('\n') is >= 0 and var lineBreak ? edit.Start + edit.Inserted - Utf16.CountCodepoints(added[(lineBreak + 1)..])
-            : edit.Start == 0 || Text.GetCodepointAt(edit.Start - 1) == '\n' ? edit.Start : -1;
-        if (edit.Removed > 0 && FindWholeTables(CollectionsMarshal.AsSpan(list), edit.Start, edit.Start + edit.Removed) is { Count: > 0 } tables)
+        var start = edit.Start;
+        // Below a table, only an item that is there tells that a line begins.
+        var lineStart = added.LastIndexOf('\n') is >= 0 and var lineBreak ? start + edit.Inserted - Utf16.CountCodepoints(added[(lineBreak + 1)..])
+            : start == 0 || Text.GetCodepointAt(start - 1) == '\n' || list.Exists(item => item.BeginsLine && item.start == start) ? start : -1;
+        if (edit.Removed > 0 && TableEdits.FindWhole(CollectionsMarshal.AsSpan(list), edit.Start, edit.Start + edit.Removed) is { Count: > 0 } tables)
             list.RemoveAll(one => one.IsOfTable && one.start == one.end && tables.Exists(table => table.Start <= one.start && one.end <= table.End));
         var all = CollectionsMarshal.AsSpan(list);
-        if (edit.Removed > 0) KeepEndsOfTables(all, edit);
-        KeepBracesInPairs(all, edit);
-        var goesBeforeMarkup = !added.StartsWith('\n') && IsAtEndOfTable(all, edit, isLast: behind == 0) || added.EndsWith('\n') && IsBeforeFirstTable(all, edit);
+        if (edit.Removed > 0) TableEdits.KeepEnds(all, edit);
+        TableEdits.KeepBracesInPairs(all, edit);
+        var goesBeforeMarkup = !added.StartsWith('\n') && TableEdits.IsAtEnd(all, edit, isLast: behind == 0) || added.EndsWith('\n') && TableEdits.IsBeforeFirst(all, edit);
         // Several lines in place of one: an item goes on with what is left of its line, or else with the first of them.
         var endsLine = behind is 0 or '\n';
         var replacesLine = endsLine && added.Length > 1 && added.Contains('\n');
@@ -356,84 +364,6 @@ sealed class AttributedDocument
             if (!right.IsStyle || right.start != edit.Start || right.end <= end) continue;
             foreach (ref var left in all)
                 if (left.IsStyle && left.modifier == right.modifier && left.start < edit.Start && left.end == end) left.end = edit.Start;
-        }
-    }
-
-    /// <summary>Whether something is typed at the end of a last cell, and not behind the table: that begins a line of its own.</summary>
-    static bool IsAtEndOfTable(Span<SourceAnnotation> all, in EditShape edit, bool isLast)
-    {
-        if (edit.Removed > 0) return false;
-        var (endsTable, endsLine) = (false, false);
-        foreach (ref readonly var one in all)
-        {
-            if (one.start > edit.Start) break;
-            if (one is not { IsAtomic: true, sourceRule: TabularParseRule, prefix: { } markup } || one.start != edit.Start) continue;
-            // Behind a table that ends the text, only a line end that was typed there tells.
-            isLast &= !markup.EndsWith('\n');
-            if (one.end > one.start) endsLine |= markup == "";
-            else if (TabularParseRule.DepthChange(markup) is var change && change > 0) return false;
-            else endsTable |= change < 0;
-        }
-        return endsTable && (endsLine || isLast);
-    }
-
-    /// <summary>Whether a line is typed before a table that begins the text: there is no other place for one.</summary>
-    static bool IsBeforeFirstTable(Span<SourceAnnotation> all, in EditShape edit)
-    {
-        if (edit is not { Start: 0, Removed: 0 }) return false;
-        foreach (ref readonly var one in all)
-        {
-            if (one.start > 0) break;
-            if (one is { IsAtomic: true, sourceRule: TabularParseRule, prefix: { } markup } && markup.StartsWith(@"\begin{", StringComparison.Ordinal)) return true;
-        }
-        return false;
-    }
-
-    /// <summary>The tables in a range that go with it, and wouldn't be seen without their text. Who deletes that of a single cell may want to write another there.</summary>
-    public static List<(int Start, int End)> FindWholeTables(ReadOnlySpan<SourceAnnotation> all, int start, int end)
-    {
-        var (open, found, parts) = (new Stack<(int Start, int Parts)>(), new List<(int Start, int End)>(), 0);
-        foreach (ref readonly var one in all)
-        {
-            if (!one.IsOfTable || one.prefix is not { } markup) continue;
-            if (one.start < one.end) parts += markup == "" ? 0 : 1;
-            else if (markup.StartsWith(@"\begin{", StringComparison.Ordinal)) open.Push((one.start, parts));
-            else if (markup.StartsWith(@"\end{", StringComparison.Ordinal) && open.TryPop(out var first))
-            {
-                var (from, to) = (first.Start, one.start);
-                if (from < to && start <= from && to <= end && (parts > first.Parts || start < from || to < end)) found.Add((from, to));
-            }
-        }
-        return found;
-    }
-
-    /// <summary>Who deletes from a table into the text beside it means neither of its ends: without one, that text would become a cell, or the markup text.</summary>
-    static void KeepEndsOfTables(Span<SourceAnnotation> all, in EditShape edit)
-    {
-        var (open, end) = (new Stack<int>(), edit.Start + edit.Removed);
-        for (var i = 0; i < all.Length; i++)
-        {
-            if (all[i] is not { IsAtomic: true, sourceRule: TabularParseRule, prefix: { } markup } || all[i].start != all[i].end) continue;
-            if (all[i].start <= edit.Start || all[i].start >= end) continue;
-            if (markup.StartsWith(@"\begin{", StringComparison.Ordinal)) open.Push(i);
-            else if (markup.StartsWith(@"\end{", StringComparison.Ordinal) && !open.TryPop(out _)) all[i].start = all[i].end = edit.Start;
-        }
-        foreach (var i in open) all[i].start = all[i].end = end;
-    }
-
-    /// <summary>A brace of a table's command would be text without the other: who deletes a caption's number keeps its words, and who deletes its end keeps it.</summary>
-    static void KeepBracesInPairs(Span<SourceAnnotation> all, in EditShape edit)
-    {
-        var open = new Stack<int>();
-        for (var i = 0; i < all.Length; i++)
-        {
-            if (all[i] is not { IsAtomic: true, sourceRule: TabularParseRule, prefix: { } markup }) continue;
-            if (markup.StartsWith('}') && open.TryPop(out var first) && all[first].IsReachedBy(edit) != all[i].IsReachedBy(edit))
-            {
-                if (all[first].IsReachedBy(edit)) all[i].prefix = markup[1..].TrimStart();
-                else (all[i].start, all[i].end, all[i].replacement) = (edit.Start, edit.Start, "");
-            }
-            if (LatexSyntax.EndsInGroup(markup.AsSpan().TrimStart('}'))) open.Push(i);
         }
     }
 

@@ -44,6 +44,12 @@ public struct SourceAnnotation
 
     internal readonly bool IsOfTable => IsAtomic && sourceRule is TabularParseRule;
 
+    /// <summary>What a piece of a table is written as; null for anything else.</summary>
+    internal readonly string? TableMarkup => IsOfTable ? prefix : null;
+
+    /// <summary>Other markup in it, as a bold word in a link, would be text.</summary>
+    internal readonly bool ProtectsContent => (sourceRule ?? rule)?.ProtectsContent == true;
+
     internal readonly bool Overlaps(int from, int to) => from < end && start < to;
 
     /// <summary>The edit takes out something of it.</summary>

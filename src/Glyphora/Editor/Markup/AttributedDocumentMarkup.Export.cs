@@ -63,8 +63,14 @@ static partial class AttributedDocumentMarkup
         /// <summary>Gets the markers that depend on what stands beside them, if somebody asks.</summary>
         public List<(SourceAnnotation Style, MarkdownWrapRule Rule, int Position, int CharIndex, int Place, bool IsOpening)>? Markers { get; init; }
 
-        /// <summary>Line ends and brackets. Looked for only if there are links.</summary>
-        List<(int Place, char Char)>? breakers;
+        /// <summary>What is written: the annotations, in parts where markup can't say otherwise.</summary>
+        public ReadOnlySpan<SourceAnnotation> Pieces => CollectionsMarshal.AsSpan(pieces);
+
+        /// <summary>Where each code point begins. Looked for only if there are pairs among the characters.</summary>
+        int[]? charIndexes;
+
+        /// <summary>Line ends, brackets, and objects. Looked for only if there are links.</summary>
+        List<(int Start, int End, char Char)>? breakers;
 
         /// <summary>The text ends in a bare escape, which would turn the markup behind it into text.</summary>
         bool isEscapeOpen;
@@ -115,14 +121,12 @@ static partial class AttributedDocumentMarkup
         void KeepBackticksApart()
         {
             if (!pieces.Exists(static piece => piece.sourceRule is CodeSpanRule)) return;
-            var (chars, loose) = (new List<int>(), new List<int>());
-            for (var i = 0; i < text.Length; i += Utf16.SizeAt(text, i)) chars.Add(i);
-            chars.Add(text.Length);
-            PartCodeAtStyles(place => text[chars[place]] == '`' || text[chars[place] - 1] == '`');
+            var loose = new List<int>();
+            PartCodeAtStyles(place => text[IndexOf(place)] == '`' || text[IndexOf(place) - 1] == '`');
             foreach (ref var piece in CollectionsMarshal.AsSpan(pieces))
             {
                 if (piece.sourceRule is not CodeSpanRule) continue;
-                var (from, to) = (chars[piece.start], chars[piece.end]);
+                var (from, to) = (IndexOf(piece.start), IndexOf(piece.end));
                 for (; from < to && text[from] == '`'; from++) piece.start++;
                 for (; from < to && text[to - 1] == '`'; to--) piece.end--;
                 piece.prefix = piece.suffix = CodeSpanRule.MarkerFor(text.AsSpan(from..to), piece.prefix!.Length);
@@ -188,24 +192,29 @@ static partial class AttributedDocumentMarkup
             }
         }
 
-        char CharAt(int place) => text[Utf16.IndexOfCodepoint(text, place)];
+        char CharAt(int place) => text[IndexOf(place)];
+
+        int IndexOf(int place)
+        {
+            if (text.Length == count) return place;
+            if (charIndexes is null)
+            {
+                charIndexes = new int[count + 1];
+                for (var i = 0; i < count; i++) charIndexes[i + 1] = charIndexes[i] + Utf16.SizeAt(text, charIndexes[i]);
+            }
+            return charIndexes[place];
+        }
 
         /// <summary>A link in Markdown ends with its line, and all in it is text: it goes around things and line breaks, and around brackets without a partner.</summary>
         void AddLink(SourceAnnotation link, ReadOnlySpan<SourceAnnotation> annotations)
         {
-            var gaps = new List<(int Start, int End)>();
-            foreach (ref readonly var other in annotations)
+            var (gaps, brackets) = (new List<(int Start, int End)>(), new Stack<int>());
+            breakers ??= FindBreakers(annotations);
+            for (var i = breakers.BinarySearch((link.start, 0, '\0')) is var found && found < 0 ? ~found : found; i < breakers.Count && breakers[i].Start < link.end; i++)
             {
-                if (other.start >= link.end) break;
-                if (other.IsAtomic && other.Overlaps(link.start, link.end) && other.rule?.ProvidesLiteralEscape != true) gaps.Add((other.start, other.end));
-            }
-            var brackets = new Stack<int>();
-            breakers ??= FindBreakers();
-            for (var i = breakers.BinarySearch((link.start, '\0')) is var found && found < 0 ? ~found : found; i < breakers.Count && breakers[i].Place < link.end; i++)
-            {
-                var (place, c) = breakers[i];
-                if (c == '[') brackets.Push(place);
-                else if (c == '\n' || !brackets.TryPop(out _)) gaps.Add((place, place + 1));
+                var (start, end, c) = breakers[i];
+                if (c == '[') brackets.Push(start);
+                else if (c != ']' || !brackets.TryPop(out _)) gaps.Add((start, end));
             }
             foreach (var place in brackets) gaps.Add((place, place + 1));
             gaps.Sort();
@@ -217,11 +226,14 @@ static partial class AttributedDocumentMarkup
             if (link.start < link.end || gaps.Count == 0) pieces.Add(link);
         }
 
-        List<(int Place, char Char)> FindBreakers()
+        List<(int Start, int End, char Char)> FindBreakers(ReadOnlySpan<SourceAnnotation> annotations)
         {
-            var found = new List<(int, char)>();
+            var found = new List<(int, int, char)>();
             for (int i = 0, place = 0; i < text.Length; i += Utf16.SizeAt(text, i), place++)
-                if (text[i] is '\n' or '[' or ']') found.Add((place, text[i]));
+                if (text[i] is '\n' or '[' or ']') found.Add((place, place + 1, text[i]));
+            foreach (ref readonly var one in annotations)
+                if (one.IsAtomic && one.rule?.ProvidesLiteralEscape != true) found.Add((one.start, one.end, '\0'));
+            found.Sort();
             return found;
         }
 
@@ -262,7 +274,7 @@ static partial class AttributedDocumentMarkup
             for (; nextPiece < pieces.Count && pieces[nextPiece].start <= position; nextPiece++)
             {
                 var piece = pieces[nextPiece];
-                if (piece is { IsAtomic: true, sourceRule: TabularParseRule, prefix: { } markup }) tableDepth += TabularParseRule.DepthChange(markup);
+                if (piece.TableMarkup is { } markup) tableDepth += TabularParseRule.DepthChange(markup);
                 if (piece.end <= position || piece.BeginsLine) continue;
                 if (piece.IsAtomic) replacement = piece.start == position ? piece : replacement;
                 else if (!string.IsNullOrEmpty(piece.suffix)) wanted.Insert(ProtectsContent(nextPiece) ? wanted.Count : wanted.Count(i => !ProtectsContent(i)), nextPiece);
@@ -329,8 +341,8 @@ static partial class AttributedDocumentMarkup
         MarkdownWrapRule? MarkersOf(int piece) =>
             CompositeParseRule.FindLeaf<MarkdownWrapRule>(pieces[piece].sourceRule ?? pieces[piece].rule) is { } rule && rule.Marker == pieces[piece].prefix ? rule : null;
 
-        /// <summary>Such markup is always the innermost: other markup in it, as a bold word in a link, would be text.</summary>
-        bool ProtectsContent(int piece) => (pieces[piece].sourceRule ?? pieces[piece].rule)?.ProtectsContent == true;
+        /// <summary>Such markup is always the innermost.</summary>
+        bool ProtectsContent(int piece) => pieces[piece].ProtectsContent;
 
         /// <summary>Inside markup that protects its content, an escape is a character like any other.</summary>
         bool HasMarkupHere() => !wanted.Exists(ProtectsContent)
@@ -345,16 +357,16 @@ static partial class AttributedDocumentMarkup
 
         void Advance(int to, bool writesText)
         {
+            var (from, length) = (charIndex, output.Length);
             isEscapeOpen = false;
             while (position < to)
             {
-                var size = Utf16.SizeAt(text, charIndex);
-                if (writesText) output.Append(text, charIndex, size);
                 isEscapeOpen = writesText && !isEscapeOpen && text[charIndex] == escape;
-                charIndex += size;
+                charIndex += Utf16.SizeAt(text, charIndex);
                 position++;
-                if (before.Length > 0) before[position] = insertion[position] = after[position] = output.Length;
+                if (before.Length > 0) before[position] = insertion[position] = after[position] = length + (writesText ? charIndex - from : 0);
             }
+            if (writesText) output.Append(text, from, charIndex - from);
         }
 
         void Mark(int[] map)

@@ -35,7 +35,8 @@ static partial class AttributedDocumentMarkup
         {
             var whole = WithWholeAddresses(parser, text, annotations, addresses, prefix);
             if (ReadsBack(parser, text, ref whole, escape, openTags)) return whole;
-            var outside = written.FindAll(one => !addresses.Exists(address => one.Overlaps(address.Start, address.End)));
+            var bare = RangesOf(addresses);
+            var outside = written.FindAll(one => !bare.Contain(one.start));
             RemoveCovered(outside, whole);
             whole = Merge(outside, whole);
             if (ReadsBack(parser, text, ref whole, escape, openTags)) return whole;
@@ -76,6 +77,8 @@ static partial class AttributedDocumentMarkup
     {
         var found = new List<Address>();
         if (parser.AddressModifier is not { } link) return found;
+        var links = new CoveredRanges(annotations, other => other.IsStyle && other.modifier.MatchesStyle(link));
+        var hiding = new CoveredRanges(annotations, other => !other.IsStyle && !IsOwnEscape(parser, other));
         var (rule, ranges, position) = (new RawUrlParseRule(), new PooledList<ParsedRange>(1), 0);
         for (var (i, last) = (0, 0); i < text.Length && text.AsSpan(i).IndexOfAny(addressStarts) is >= 0 and var distance;)
         {
@@ -87,25 +90,17 @@ static partial class AttributedDocumentMarkup
                 continue;
             }
             position += Utf16.CountCodepoints(text.AsSpan(last..i));
-            var address = new Address(position, position + Utf16.CountCodepoints(text.AsSpan(i..end)), i, ranges[0].Parameters.PrimaryValue!, link);
-            if (!IsHidden(annotations, ref address)) found.Add(address);
-            (last, i, position) = (end, end, address.End);
+            var (start, url) = (position, ranges[0].Parameters.PrimaryValue!);
+            position += Utf16.CountCodepoints(text.AsSpan(i..end));
+            if (!hiding.Overlap(start, position)) found.Add(new(start, position, i, url, links.Overlap(start, position) ? null : link));
+            (last, i) = (end, end);
             ranges.Clear();
         }
         ranges.Return();
         return found;
-
-        bool IsHidden(ReadOnlySpan<SourceAnnotation> annotations, ref Address address)
-        {
-            foreach (ref readonly var other in annotations)
-            {
-                if (!other.Overlaps(address.Start, address.End)) continue;
-                if (!other.IsStyle && !IsOwnEscape(parser, other)) return true;
-                if (other.IsStyle && other.modifier.MatchesStyle(link)) address = address with { Link = null };
-            }
-            return false;
-        }
     }
+
+    static CoveredRanges RangesOf(List<Address> addresses) => new(addresses.ConvertAll(static address => (address.Start, address.End)));
 
     /// <summary>An escape that an editor writes by itself, before a character of markup.</summary>
     public static bool IsOwnEscape(AttributeParser? parser, in SourceAnnotation annotation) => parser is not null
@@ -118,23 +113,27 @@ static partial class AttributedDocumentMarkup
     static ReadOnlySpan<SourceAnnotation> WithWholeAddresses(
         AttributeParser parser, string text, ReadOnlySpan<SourceAnnotation> annotations, List<Address> addresses, char escape)
     {
-        var (written, parted) = (new List<SourceAnnotation>(), new List<Address>());
+        var (written, parted, edges) = (new List<SourceAnnotation>(), new List<Address>(), new List<(int, int)>());
+        var bare = RangesOf(addresses);
         foreach (ref readonly var annotation in annotations)
         {
-            var (start, end) = (annotation.start, annotation.end);
-            if (!IsOwnEscape(parser, annotation) || !addresses.Exists(address => address.Start <= start && end <= address.End)) written.Add(annotation);
+            if (IsOwnEscape(parser, annotation) && bare.Contain(annotation.start)) continue;
+            written.Add(annotation);
+            if (annotation.IsStyle) edges.AddRange([(annotation.start, annotation.start + 1), (annotation.end, annotation.end + 1)]);
         }
+        var styled = new CoveredRanges(edges);
         foreach (var address in addresses)
         {
+            if (!styled.Overlap(address.Start + 1, address.End + 1)) continue;
             if (written.FindAll(style => style.IsStyle && IsParted(address, style)) is not { Count: > 0 } styles) continue;
             if (address.Link is { } shown && parser.FindWrapRule(shown) is (var rule, var link))
             {
                 // A style that reaches beyond the link goes around a piece of it: its markers may have no place right behind.
-                SortedSet<int> edges = [address.Start, address.End];
+                SortedSet<int> places = [address.Start, address.End];
                 foreach (var style in styles)
-                    if (style.start < address.Start) edges.Add(style.end);
-                    else if (style.end > address.End) edges.Add(style.start);
-                foreach (var (start, end) in edges.Zip(edges.Skip(1)))
+                    if (style.start < address.Start) places.Add(style.end);
+                    else if (style.end > address.End) places.Add(style.start);
+                foreach (var (start, end) in places.Zip(places.Skip(1)))
                     written.Add(new() { start = start, end = end, modifier = link, rule = rule, sourceRule = rule, parameter = LinkModifier.Escape(address.Url) });
             }
             var sign = text.AsSpan(address.CharStart).IndexOfAny(':', '.');
@@ -161,12 +160,27 @@ static partial class AttributedDocumentMarkup
     /// <summary>Adds escapes for all that would be markup, were it not in a style that protects it.</summary>
     public static void AddProtectedLiterals(AttributeParser? parser, string text, List<SourceAnnotation> annotations)
     {
-        var styles = annotations.FindAll(static style => style.IsStyle && (style.sourceRule ?? style.rule)?.ProtectsContent == true);
-        if (styles.Count == 0) return;
-        var escapes = new List<SourceAnnotation>();
+        if (!annotations.Exists(IsProtecting)) return;
+        var (escapes, styles) = (new List<SourceAnnotation>(), new CoveredRanges(CollectionsMarshal.AsSpan(annotations), IsProtecting));
         AddLiteralAnnotations(parser, text, escapes);
         RemoveCovered(escapes, CollectionsMarshal.AsSpan(annotations));
-        annotations.AddRange(escapes.Where(one => styles.Exists(style => one.Overlaps(style.start, style.end))));
+        annotations.AddRange(escapes.FindAll(one => styles.Contain(one.start)));
+
+        static bool IsProtecting(SourceAnnotation one) => one is { IsStyle: true, ProtectsContent: true };
+    }
+
+    /// <summary>Adds an escape for each backslash that was typed before a bracket and the like, and is text: it would escape that once all is read again.</summary>
+    /// <param name="parser">Reads the markup.</param>
+    /// <param name="text">The text.</param>
+    /// <param name="typed">The characters that were just typed: whatever a backslash beside them means, it means only now.</param>
+    /// <param name="annotations">Those of the text.</param>
+    public static void AddLooseEscapes(AttributeParser? parser, string text, (int Start, int End) typed, List<SourceAnnotation> annotations)
+    {
+        if (parser?.LiteralEscapeRule() is not { EscapePrefix: var escape } rule || !text.Contains(escape)) return;
+        var covered = new CoveredRanges(CollectionsMarshal.AsSpan(annotations), static annotation => !annotation.IsStyle);
+        for (int i = 0, position = 0; i < text.Length - 1; i += Utf16.SizeAt(text, i), position++)
+            if (text[i] == escape && text[i + 1] != escape && rule.IsEscapable(text[i + 1]) && (i + 1 < typed.Start || i >= typed.End) && !covered.Contain(position))
+                annotations.Add(Escaped(position, escape, escape));
     }
 
     /// <summary>Has each character that could begin markup written with an escape.</summary>
@@ -229,25 +243,18 @@ static partial class AttributedDocumentMarkup
     /// <summary>Escapes, and the content of markup that protects it, are safe already.</summary>
     static void RemoveCovered(List<SourceAnnotation> escapes, ReadOnlySpan<SourceAnnotation> annotations)
     {
-        var covered = new List<SourceAnnotation>();
-        foreach (ref readonly var annotation in annotations)
-            if (!annotation.IsStyle && annotation.start < annotation.end) covered.Add(annotation);
-        if (covered.Count == 0) return;
-        var (next, end) = (0, 0);
-        escapes.RemoveAll(escape =>
-        {
-            for (; next < covered.Count && covered[next].start <= escape.start; next++) end = Math.Max(end, covered[next].end);
-            return escape.start < end;
-        });
+        var covered = new CoveredRanges(annotations, static annotation => !annotation.IsStyle);
+        escapes.RemoveAll(escape => covered.Contain(escape.start));
     }
 
     /// <summary>Whether an editor would read what it shows. The tags that are text only for an editor get their escapes.</summary>
     static bool ReadsBack(AttributeParser parser, string text, ref ReadOnlySpan<SourceAnnotation> annotations, char? escape, string? openTags)
     {
-        var (read, importer) = (new List<SourceAnnotation>(), new Importer(parser, Export(text, annotations, escape), mapsPlaces: false));
+        var exporter = new Exporter(text, annotations, escape, includesStyles: true, mapsPlaces: false);
+        var (read, importer) = (new List<SourceAnnotation>(), new Importer(parser, exporter.Write().Source, mapsPlaces: false));
         if (importer.Read(read) != text) return false;
         read.Sort(SourceAnnotation.CompareAnnotations);
-        var (shown, saved) = (Coverage(annotations), Coverage(CollectionsMarshal.AsSpan(read)));
+        var (shown, saved) = (Coverage(exporter.Pieces), Coverage(CollectionsMarshal.AsSpan(read)));
         if (shown.Count != saved.Count || !shown.All(pair => saved.TryGetValue(pair.Key, out var ranges) && ranges.SequenceEqual(pair.Value))) return false;
 
         var typed = importer.OpenTags.FindAll(tag => openTags?.Contains(tag.Markup) != true && parser.LiteralEscapeRule()?.IsEscapable(tag.Markup[0]) == true);

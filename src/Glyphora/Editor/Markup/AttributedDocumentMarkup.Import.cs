@@ -146,8 +146,9 @@ static partial class AttributedDocumentMarkup
             var end = range.openEnd;
             for (; next < events.Count && events[next].Start <= end; next++)
                 if (events[next].Kind is MarkupEventKind.Removal && events[next].Start == end) end = events[next].End;
+            if (range.edge is BlockEdge.FormulaEnd) return end == source.Length || UnicodeData.IsMandatoryBreakChar(source[end]);
             // Behind a line end that belongs to the markup, the next one ends an empty line.
-            return end == source.Length || source[end] == '\n' && source[range.openEnd - 1] != '\n';
+            return source[range.openEnd - 1] != '\n' && (end == source.Length || source[end] == '\n');
         }
 
         int Skip(int from, int to)

@@ -140,7 +140,9 @@ partial class TabularParseRule
     int EndBlock(ReadOnlySpan<char> text, int index, int end)
     {
         blockEnd = end = AfterLineEnd(text, end);
-        if (!NextVisible(text, end)) return Remove(index, end);
+        // Who begins a line behind the last table wants to see it before something stands there.
+        var beginsLastLine = text[end - 1] is '\r' or '\n' && text[end..].IsWhiteSpace();
+        if (!beginsLastLine && !NextVisible(text, end)) return Remove(index, end);
         return lastBreakEnd = Replace(index, end, ParagraphBreak, BlockEdge.End);
     }
 

@@ -1,0 +1,84 @@
+namespace Halvane;
+
+/// <summary>A table consists of many pieces of markup, which no edit may part. Each method gets all annotations of a document, in their order.</summary>
+static class TableEdits
+{
+    /// <summary>Whether something is typed at the end of a last cell, and not behind the table: that begins a line of its own.</summary>
+    public static bool IsAtEnd(Span<SourceAnnotation> all, in EditShape edit, bool isLast)
+    {
+        if (edit.Removed > 0) return false;
+        var (endsTable, endsLine) = (false, false);
+        foreach (ref readonly var one in all)
+        {
+            if (one.start > edit.Start) break;
+            if (one.TableMarkup is not { } markup || one.start != edit.Start) continue;
+            if (one.end > one.start) endsLine |= markup == "";
+            else if (TabularParseRule.DepthChange(markup) is var change && change > 0) return false;
+            else endsTable |= change < 0;
+        }
+        return endsTable && (endsLine || isLast);
+    }
+
+    /// <summary>Whether a line is typed before a table that begins the text: there is no other place for one.</summary>
+    public static bool IsBeforeFirst(Span<SourceAnnotation> all, in EditShape edit)
+    {
+        if (edit is not { Start: 0, Removed: 0 }) return false;
+        foreach (ref readonly var one in all)
+        {
+            if (one.start > 0) break;
+            if (one.TableMarkup is { } markup && Begins(markup)) return true;
+        }
+        return false;
+    }
+
+    /// <summary>The tables in a range that go with it, and wouldn't be seen without their text. Who deletes that of a single cell may want to write another there.</summary>
+    public static List<(int Start, int End)> FindWhole(ReadOnlySpan<SourceAnnotation> all, int start, int end)
+    {
+        var (open, found, parts) = (new Stack<(int Start, int Parts)>(), new List<(int Start, int End)>(), 0);
+        foreach (ref readonly var one in all)
+        {
+            if (one.TableMarkup is not { } markup) continue;
+            if (one.start < one.end) parts += markup == "" ? 0 : 1;
+            else if (Begins(markup)) open.Push((one.start, parts));
+            else if (Ends(markup) && open.TryPop(out var first))
+            {
+                var (from, to) = (first.Start, one.start);
+                if (from < to && start <= from && to <= end && (parts > first.Parts || start < from || to < end)) found.Add((from, to));
+            }
+        }
+        return found;
+    }
+
+    /// <summary>Who deletes from a table into the text beside it means neither of its ends: without one, that text would become a cell, or the markup text.</summary>
+    public static void KeepEnds(Span<SourceAnnotation> all, in EditShape edit)
+    {
+        var (open, end) = (new Stack<int>(), edit.Start + edit.Removed);
+        for (var i = 0; i < all.Length; i++)
+        {
+            if (all[i].TableMarkup is not { } markup || all[i].start != all[i].end) continue;
+            if (all[i].start <= edit.Start || all[i].start >= end) continue;
+            if (Begins(markup)) open.Push(i);
+            else if (Ends(markup) && !open.TryPop(out _)) all[i].start = all[i].end = edit.Start;
+        }
+        foreach (var i in open) all[i].start = all[i].end = end;
+    }
+
+    /// <summary>A brace of a table's command would be text without the other: who deletes a caption's number keeps its words, and who deletes its end keeps it.</summary>
+    public static void KeepBracesInPairs(Span<SourceAnnotation> all, in EditShape edit)
+    {
+        var open = new Stack<int>();
+        for (var i = 0; i < all.Length; i++)
+        {
+            if (all[i].TableMarkup is not { } markup) continue;
+            if (markup.StartsWith('}') && open.TryPop(out var first) && all[first].IsReachedBy(edit) != all[i].IsReachedBy(edit))
+            {
+                if (all[first].IsReachedBy(edit)) all[i].prefix = markup[1..].TrimStart();
+                else (all[i].start, all[i].end, all[i].replacement) = (edit.Start, edit.Start, "");
+            }
+            if (LatexSyntax.EndsInGroup(markup.AsSpan().TrimStart('}'))) open.Push(i);
+        }
+    }
+
+    static bool Begins(string markup) => markup.StartsWith(@"\begin{", StringComparison.Ordinal);
+    static bool Ends(string markup) => markup.StartsWith(@"\end{", StringComparison.Ordinal);
+}
