@@ -1,5 +1,6 @@
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
+using Zarnock.Game.Board;
 using Zarnock.Game.Events;
 using Zarnock.Game.Events.Duels;
 using Zarnock.Game.Events.Leagues;
@@ -68,11 +69,17 @@ public sealed class AwayTests() : DatedGameTests(PlayedGame.AllFeatures)
         }
     }
 
-    [Fact]
-    public void A_notice_that_comes_by_itself_is_all_that_comes_between_two_levels()
+    /// <param name="knowsKeys">The player has met curtains with keys, and level 47 has the first without.</param>
+    [Theory, InlineData(59), InlineData(26), InlineData(44, true)]
+    public void A_notice_that_comes_by_itself_is_all_that_comes_between_two_levels(int solved, bool knowsKeys = false)
     {
-        Start(month: 5, day: 16, solved: 59);
+        Start(month: 5, day: 16, solved);
         Played.BecomeSeasoned();
+        if (knowsKeys)
+        {
+            Get<WordCurtainStorageModel>().Data.KnownTypes.Add(EWordCurtainType.Crystal);
+            Get<WordCurtainStorageModel>().MarkShown("");
+        }
         Restart();
         // As after twenty minutes of play.
         var notices = Get<AdsConfig>().RemoteAdsData!;

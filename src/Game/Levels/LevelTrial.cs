@@ -93,7 +93,7 @@ sealed class LevelTrial
                         if (m_wordOf[place] >= WordAt(plate.StartIndexResultText) && m_wordOf[place] <= WordAt(plate.EndIndexResultText))
                             m_plates[place] = plate.ReadNumber(1, WordBlockerGenerator.MostMoves) ?? 0;
                 break;
-            case LevelTags.Curtain when tag.Parameters.GetValueOrDefault("t", "crystal") == "crystal":
+            case LevelTags.Curtain when WordCurtainMechanicsGenerator.TypeOf(tag) == EWordCurtainType.Crystal:
                 HangCrystals(WordCrystalCurtainGenerator.ParseParameters(tag.Parameters.GetValueOrDefault("v", "")));
                 break;
             case LevelTags.Curtain:

@@ -92,7 +92,13 @@ public sealed class LevelVariant
     /// <summary>Takes the tags out of the level's own text.</summary>
     public void ParseTags() => LevelTextEncrypted = ParseTags(LevelTextEncrypted);
 
-    public List<TagParseData> GetTagDataList() => TagDataDictionary.GetValueOrDefault(CurrentSubLevelIndex) ?? [];
+    /// <summary>Also before the level is played: the menu asks, and whatever would come between two levels.</summary>
+    public List<TagParseData> GetTagDataList()
+    {
+        // Its own text keeps the tags, for another mask may be chosen yet.
+        if (TagDataDictionary.Count == 0) ParseLevel();
+        return TagDataDictionary.GetValueOrDefault(CurrentSubLevelIndex) ?? [];
+    }
 
     public bool IsComplexLevel() => SublevelList.Count > 0;
 

@@ -8,11 +8,5 @@ public sealed class SolitaireEndlessStartLevelModePresenter : BaseStartLevelMode
 {
     [Inject] readonly SolitaireDataProvider m_dataProvider = null!;
 
-    public override bool CanShow(BaseLevelData? levelData)
-    {
-        if (levelData?.GetCurrentLevelVariant() is not { } variant || !m_dataProvider.IsShowLevelModeWidget) return false;
-        // Its tags are known only once it was read.
-        if (variant.TagDataDictionary.Count == 0) variant.ParseLevel();
-        return levelData.HasTag(SolitaireConstants.CardsTag);
-    }
+    public override bool CanShow(BaseLevelData? levelData) => m_dataProvider.IsShowLevelModeWidget && levelData?.HasTag(SolitaireConstants.CardsTag) == true;
 }

@@ -11,6 +11,7 @@ using Zarnock.Game.Play;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Popups;
+using Zarnock.Game.Ui.Tags;
 
 namespace Zarnock.Game.Features.Tutorials;
 
@@ -59,7 +60,7 @@ public sealed class PopupAllowance(
         && (checker.IsTutorialWillShow(level, ELevelMode.Endless)
             || Array.Exists(s_mechanics, mechanic => level.HasTag(mechanic.Tag) && !lessons.IsTutorialCompleted(mechanic.Lesson))
             || !lessons.IsTutorialCompleted(LevelLessons.LongWord) && variant.AlternativeLevelTextEncrypted.Values.Any(GivesLongWord)
-            || !curtains.Data.IsAnnouncerShowed && level.HasTag(LevelTags.Curtain)
+            || level.GetTagDataList().Exists(IsNewCurtain)
             || !fog.Data.IsAnnouncerShowed && level.HasTag(LevelTags.Fog)
             || !sheets.Data.TutorialCompleted && level.HasTag(CipherSheetController.Tag));
 
@@ -79,6 +80,8 @@ public sealed class PopupAllowance(
     }
 
     public void LateDispose() => m_subscriptions.Dispose();
+
+    bool IsNewCurtain(TagParseData tag) => tag.Tag == LevelTags.Curtain && !curtains.Data.KnownTypes.Contains(WordCurtainMechanicsGenerator.TypeOf(tag));
 
     /// <summary>Which mask the player gets is only known when the level begins.</summary>
     static bool GivesLongWord(string mask) => LevelVariant.RemoveTags(mask).Split(' ').Any(BaseLevelData.IsLongWord);

@@ -14,8 +14,6 @@ public sealed class MasterMindProvider(FieldCounterRemoteConfig config)
     {
         livesCount = -1;
         if (!config.MasterMindRemoteData.IsEnable || levelVariant is null) return false;
-        // The menu asks before the level was read. Its own text keeps the tags, for another mask may be chosen yet.
-        if (levelVariant.TagDataDictionary.Count == 0) levelVariant.ParseLevel();
         if (levelVariant.GetTagDataList().Find(static tag => tag.Tag == LevelTags.Mistakes)?.ReadNumber(1, MostLives) is not { } count) return false;
         livesCount = count;
         return true;

@@ -11,6 +11,9 @@ public sealed class WordCurtainMechanicsGenerator(
     IWordCurtainGenerator? m_generator;
     string m_currentParameters = "";
 
+    public static EWordCurtainType TypeOf(TagParseData tag) =>
+        tag.Parameters.GetValueOrDefault("t", "crystal") == "crystal" ? EWordCurtainType.Crystal : EWordCurtainType.Index;
+
     public override string GetName() => "[Word Curtain]";
     public override int Priority => 10;
 
@@ -18,9 +21,8 @@ public sealed class WordCurtainMechanicsGenerator(
     {
         if (!config.RemoteData.IsEnabled) return;
         base.Initialize(fieldController, tagParseData);
-        var parameters = tagParseData[0].Parameters;
-        m_generator = parameters.GetValueOrDefault("t", "crystal") == "crystal" ? crystalGenerator : numericGenerator;
-        m_currentParameters = parameters.GetValueOrDefault("v", "");
+        m_generator = TypeOf(tagParseData[0]) == EWordCurtainType.Crystal ? crystalGenerator : numericGenerator;
+        m_currentParameters = tagParseData[0].Parameters.GetValueOrDefault("v", "");
     }
 
     public override Task GenerateMechanics() =>
