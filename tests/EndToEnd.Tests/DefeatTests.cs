@@ -278,7 +278,8 @@ public sealed class DefeatTests
         game.WaitUntil(() => !counter.m_plusButtonRoot.ActiveSelf, "for endless lives");
         boosters.RemoveBooster("infinite_lives", BoosterGivers.Session);
         game.Tap(counter.Node);
-        WaitForOffer(game);
+        // No line ends within the time.
+        Assert.Matches(@" \d+m\u00a0\d+s\.$", WaitForOffer(game).m_waitText.RawText.ToString());
         lives.AddLife(1);
         Assert.False(counter.m_plusButtonRoot.ActiveSelf);
         game.Press(Key.Escape);

@@ -50,6 +50,13 @@ public sealed class UtilityTests : IDisposable
         Assert.Equal(expected, string.Join(", ", numbers.Select(number => Terms.Translate("count", number))));
     }
 
+    [Fact]
+    public void No_line_of_a_text_begins_with_a_dash_or_a_percent_sign()
+    {
+        Terms.Import("Key,English\nshare,{0} % — that's all");
+        Assert.Equal("5\u00a0%\u00a0— that\u2019s all", Terms.Translate("share", 5));
+    }
+
     [Theory]
     [InlineData("English", "1.9K", "3h", "1,000")]
     [InlineData("German", "1,9\u00a0Tsd.", "3\u00a0h", "1.000")]

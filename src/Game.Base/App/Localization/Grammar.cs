@@ -34,8 +34,8 @@ public static class Grammar
         return forms[^1];
     }
 
-    /// <summary>What a keyboard leaves out: apostrophes are curled, and no line ends before a percent sign.</summary>
-    public static string Typeset(string text) => text.Replace('\'', '\u2019').Replace(" %", $"{NoBreakSpace}%");
+    /// <summary>What a keyboard leaves out: apostrophes are curled, and no line begins with a percent sign or a dash.</summary>
+    public static string Typeset(string text) => text.Replace('\'', '\u2019').Replace(" %", $"{NoBreakSpace}%").Replace(" —", $"{NoBreakSpace}—");
 
     static Language Of(string language) => Language.Find(language) ?? Language.English;
 }

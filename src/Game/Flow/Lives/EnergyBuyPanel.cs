@@ -126,5 +126,6 @@ public sealed class EnergyBuyPanel : BaseDefaultPurchasePopupPanel<EnergyBuyPane
 
     void ShowWait() => m_waitText.SetTimerText(EnergyController.IsEnergyFull
         ? Terms.Translate("play.lives_full")
-        : Terms.Translate("play.next_life", TimeConverterUtil.ConvertToString(EnergyController.TimeForEnergy)));
+        // No line ends within the time.
+        : Terms.Translate("play.next_life", TimeConverterUtil.ConvertToString(EnergyController.TimeForEnergy).Replace(' ', Grammar.NoBreakSpace)));
 }
