@@ -81,11 +81,14 @@ sealed class StyleEdits(GlyphoraEditable editor)
             Array.FindLast(Document.Annotations.ToArray(), other => other.IsStyle && IsOfKind(other) && touches(other));
     }
 
-    /// <summary>Without an exemplar, all of them.</summary>
+    /// <summary>Without an exemplar, all of them; but a list item stays one when only some words of it are meant.</summary>
     public void Remove(BaseModifier? exemplar, int start, int end)
     {
         var state = Document.CaptureState();
-        if (Document.RemoveStyles(start, end, style => exemplar is null || style.modifier.MatchesStyle(exemplar))) Commit(start, end, state);
+        if (Document.RemoveStyles(start, end, IsMeant)) Commit(start, end, state);
+
+        bool IsMeant(SourceAnnotation style) =>
+            exemplar is null ? !style.BeginsLine || start <= style.start && style.end <= end : style.modifier.MatchesStyle(exemplar);
     }
 
     /// <summary>Makes a list item plain text.</summary>
@@ -120,7 +123,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
     public void KeepForTyping(TextSelection typed)
     {
         foreach (ref readonly var style in Document.Annotations)
-            if (style is { IsStyle: true, modifier: { } modifier } && style.start <= typed.Start && typed.Start < typed.End && style.end == typed.End)
+            if (style is { IsStyle: true, BeginsLine: false, modifier: { } modifier } && style.start <= typed.Start && typed.Start < typed.End && style.end == typed.End)
                 SetForTyping(new(modifier, style.rule, style.parameter));
     }
 
@@ -139,7 +142,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
     {
         forTyping.Clear();
         foreach (ref readonly var style in Document.Annotations)
-            if (style is { IsStyle: true, modifier: { } modifier } && style.start <= position
+            if (style is { IsStyle: true, BeginsLine: false, modifier: { } modifier } && style.start <= position
                 && (style.start < position && position < style.end || editor.HasMarkupView && editor.IsModifierActiveAtCaret(modifier)))
                 SetForTyping(new(modifier, style.rule, style.parameter, Apply: false));
         editor.caretStyles.MarkTypingStylesChanged();

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Halvane;
 
 partial class GlyphoraSelectable
@@ -49,6 +51,7 @@ partial class GlyphoraSelectable
         var (start, end) = RenderedSelection;
         var (first, last) = (parser.CleanCodepointToCleanChar(start), parser.CleanCodepointToCleanChar(end));
         if (last - first != selected.Length) return null;
+        if (CopyTables(text, parser, new(start, end)) is { } tables) return tables;
 
         var spans = new List<ClipboardSpan>();
         foreach (ref readonly var span in parser.Spans)
@@ -66,5 +69,21 @@ partial class GlyphoraSelectable
         spans.Reverse();
         var sorted = spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder));
         return new(text, null, null, selected, selected, [.. sorted], start, end - start);
+    }
+
+    /// <summary>Only the markup tells which cells are a table. Null where no whole one is selected.</summary>
+    static ClipboardCopyContext? CopyTables(GlyphoraBase text, AttributeParser parser, TextSelection selection)
+    {
+        var hasTables = false;
+        foreach (ref readonly var span in parser.Spans) hasTables |= CompositeParseRule.FindLeaf<TabularParseRule>(span.source as ParseRule) is not null;
+        if (!hasTables || text.Document is not null) return null;
+
+        var annotations = new List<SourceAnnotation>();
+        var shown = AttributedDocumentMarkup.Import(parser, text.Text, annotations);
+        // An editor may show one more line at the end.
+        if (!shown.AsSpan().StartsWith(parser.CleanTextSpan)) return null;
+        var document = new AttributedDocument { Parser = parser };
+        document.Set(shown, CollectionsMarshal.AsSpan(annotations), text.Text);
+        return DocumentCopy.Take(document, selection, text, null) is { HasTables: true } copy ? copy : null;
     }
 }

@@ -161,6 +161,29 @@ public sealed class EditorClipboardTests : EditorFixture
         Assert.Equal(("<img=key/>a<img=coin/>b", "ab"), (editor.Text, OnClipboard(ClipboardFormat.Html)));
     }
 
+    [Fact]
+    public void ATableComesAlongWholeFromATextThatCanOnlyBeRead()
+    {
+        const string Table = @"\begin{tabular}{ll}a&<b>b</b>\\c&d\end{tabular}";
+        var (editor, shown) = (Open(), host.Add("", y: 300));
+        foreach (var text in (GlyphoraBase[])[editor.TextComponent!, shown.TextComponent!])
+        {
+            text.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+            if (text != editor.TextComponent) text.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+        }
+        shown.TextComponent!.Text = $"x\n{Table}\ny";
+        Step();
+        shown.SelectAll();
+        shown.CopyToClipboard();
+        Run(editor, EditAction.Paste);
+        Assert.Equal(shown.TextComponent.Text, editor.Text);
+        // A part of one is its text.
+        shown.SetSelection(4, 7, CaretAffinity.Downstream, SelectionEvents.Programmatic);
+        shown.CopyToClipboard();
+        Run(editor, EditAction.SelectAll, EditAction.Paste);
+        Assert.DoesNotContain("tabular", editor.Text);
+    }
+
     [Theory]
     [InlineData("<p>one</p>\n<P>two  \t three</P>", "one\ntwo three")]
     [InlineData("<p class=MsoNormal>Dear Ferryman,<o:p></o:p></p>\n<p>come<o:p>&nbsp;</o:p></p>", "Dear Ferryman,\ncome\u00A0")]

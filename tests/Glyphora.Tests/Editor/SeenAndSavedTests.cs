@@ -468,6 +468,25 @@ public sealed class SeenAndSavedTests : EditorFixture
     }
 
     [Fact]
+    public void AListItemIsNoStyleOfTheWordsInIt()
+    {
+        editor = AddRich();
+        editor.Text = "- <b>one</b> two\n- c";
+        editor.Select(0, 3);
+        editor.ClearFormatting();
+        Assert.Equal("- one two\n- c", editor.Text);
+        editor.MoveCaretTo(2);
+        editor.ClearFormatting();
+        editor.HandleTextInput("x");
+        Assert.Equal("- onxe two\n- c", editor.Text);
+        // Nor does the line below get it from what is typed over the list.
+        editor.SelectAll();
+        foreach (var letter in "q\ny") editor.HandleTextInput(letter.ToString());
+        Assert.Equal("- q\ny", editor.Text);
+        Assert.False(editor.IsRangeFullyStyled(editor.TextComponent!.GetModifier<ListModifier>(), 2, 3));
+    }
+
+    [Fact]
     public void AStyleThatIsTakenOffAsFarAsTheEndOfATableLeavesTheListBelow()
     {
         editor = AddAll();

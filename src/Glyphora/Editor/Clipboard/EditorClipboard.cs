@@ -11,8 +11,6 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
     /// <summary>Marks that other programs leave at the start of what they copy.</summary>
     const string LeadingMarks = "\u200B\uFEFF\uFFFE";
 
-    readonly List<SourceAnnotation> scratch = [];
-
     /// <summary>Raised with what lies on the clipboard or is dropped, before it is pasted as text: a listener may take it.</summary>
     public event MediaReceivedHook? MediaReceived;
 
@@ -27,7 +25,7 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
         var selection = editor.Selection.Clamp(editor.CodepointCount);
         if (selection.IsCollapsed || editor.CopyBlocked) return;
         if (SelectsMarkup(selection)) GlyphoraClipboard.SetText(editor.ViewRange(selection.Start, selection.End));
-        else if (BuildClipboardContext(selection) is { IsStyled: true } styled) ClipboardAdapterDefaults.Write(styled);
+        else if (DocumentCopy.Take(document, selection, editor.TextComponent!, editor) is { IsStyled: true } styled) ClipboardAdapterDefaults.Write(styled);
         else GlyphoraClipboard.SetText(document.Text.GetCodepointRange(view.ToDocument(selection.Start), PlainLength(selection)));
     }
 
@@ -195,41 +193,5 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
         parser.CollectMarkupMatches(view.Text.ToString(), matches, includeSelfClosing: true);
         return matches.Exists(match => match is { IsComplete: true, range: var range }
             && (range.openStart < place && place < range.openEnd || range.closeStart < place && place < range.closeEnd));
-    }
-
-    ClipboardCopyContext BuildClipboardContext(TextSelection selection)
-    {
-        var (start, end) = (view.ToDocument(selection.Start), view.ToDocument(selection.End));
-        var (text, offset) = (document.Text, document.Text.CodepointToCharIndex(start));
-        var spans = new List<ClipboardSpan>();
-        document.CollectAnnotations(start, end, scratch);
-        // What is copied from the middle of a list item is none.
-        scratch.RemoveAll(annotation => annotation.IsAtomic && (annotation.start < start || annotation.end > end) || annotation.BeginsLine && annotation.start < start);
-        // Of a table that is only touched, the text is copied.
-        var tables = TableEdits.FindWhole(document.Annotations, start, end);
-        scratch.RemoveAll(static annotation => annotation.IsOfTable);
-        if (tables.Count > 0) scratch.AddRange(document.Annotations.ToArray().Where(one => one.IsOfTable && start <= one.start && one.end <= end && IsOfWholeTable(one)));
-        scratch.Sort(SourceAnnotation.CompareAnnotations);
-        foreach (ref var annotation in CollectionsMarshal.AsSpan(scratch))
-        {
-            var (from, to) = (Math.Max(annotation.start, start), Math.Min(annotation.end, end));
-            var (charStart, charEnd) = (text.CodepointToCharIndex(from), text.CodepointToCharIndex(to));
-            // A text that markup puts in is copied as text.
-            var isObject = annotation is { IsAtomic: true, replacement: UnicodeData.ObjectReplacementCharacterString };
-            if (from < to && annotation is { modifier: { } modifier, rule: { } rule } && (isObject || !annotation.IsOfBlock))
-            {
-                spans.Add(new(charStart - offset, charEnd - charStart, modifier, rule, annotation.parameter, isObject, annotation.sourceRule?.SourceToken));
-            }
-            (annotation.start, annotation.end) = (from - start, to - start);
-        }
-
-        var visible = text.GetCodepointRange(start, end - start);
-        var written = AttributedDocumentMarkup.WithNeededEscapes(document.Parser, visible, CollectionsMarshal.AsSpan(scratch), document.Escape, document.OpenTags);
-        var source = AttributedDocumentMarkup.Export(visible, written, document.Escape);
-        var sorted = spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder));
-        return new(editor.TextComponent, editor, source, visible, visible, [.. sorted], selection.Start, selection.Length) { HasTables = tables.Count > 0 };
-
-        // Before and behind a table is a line end that belongs to it.
-        bool IsOfWholeTable(SourceAnnotation one) => tables.Exists(table => table.Start - 1 <= one.start && one.end <= table.End + 1);
     }
 }

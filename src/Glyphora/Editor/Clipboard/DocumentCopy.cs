@@ -1,0 +1,46 @@
+using System.Runtime.InteropServices;
+
+namespace Halvane;
+
+/// <summary>Copies a part of a document with its styles and its tables.</summary>
+static class DocumentCopy
+{
+    /// <param name="document">The document.</param>
+    /// <param name="selection">A part of it, or of the markup where the editor shows that.</param>
+    /// <param name="component">Shows it.</param>
+    /// <param name="editor">Null for a text that can only be selected.</param>
+    public static ClipboardCopyContext Take(AttributedDocument document, TextSelection selection, GlyphoraBase? component, GlyphoraEditable? editor)
+    {
+        var place = editor?.markupView.ToDocument(selection) ?? selection;
+        var (start, end) = (place.Start, place.End);
+        var (text, offset) = (document.Text, document.Text.CodepointToCharIndex(start));
+        var (spans, copied) = (new List<ClipboardSpan>(), new List<SourceAnnotation>());
+        document.CollectAnnotations(start, end, copied);
+        // What is copied from the middle of a list item is none.
+        copied.RemoveAll(annotation => annotation.IsAtomic && (annotation.start < start || annotation.end > end) || annotation.BeginsLine && annotation.start < start);
+        // Of a table that is only touched, the text is copied.
+        var tables = TableEdits.FindWhole(document.Annotations, start, end);
+        copied.RemoveAll(static annotation => annotation.IsOfTable);
+        if (tables.Count > 0) copied.AddRange(document.Annotations.ToArray().Where(one => one.IsOfTable && start <= one.start && one.end <= end && IsOfWholeTable(one)));
+        copied.Sort(SourceAnnotation.CompareAnnotations);
+        foreach (ref var annotation in CollectionsMarshal.AsSpan(copied))
+        {
+            var (from, to) = (Math.Max(annotation.start, start), Math.Min(annotation.end, end));
+            var (charStart, charEnd) = (text.CodepointToCharIndex(from), text.CodepointToCharIndex(to));
+            // A text that markup puts in is copied as text.
+            var isObject = annotation is { IsAtomic: true, replacement: UnicodeData.ObjectReplacementCharacterString };
+            if (from < to && annotation is { modifier: { } modifier, rule: { } rule } && (isObject || !annotation.IsOfBlock))
+                spans.Add(new(charStart - offset, charEnd - charStart, modifier, rule, annotation.parameter, isObject, annotation.sourceRule?.SourceToken));
+            (annotation.start, annotation.end) = (from - start, to - start);
+        }
+
+        var visible = text.GetCodepointRange(start, end - start);
+        var written = AttributedDocumentMarkup.WithNeededEscapes(document.Parser, visible, CollectionsMarshal.AsSpan(copied), document.Escape, document.OpenTags);
+        var source = AttributedDocumentMarkup.Export(visible, written, document.Escape);
+        var sorted = spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder));
+        return new(component, editor, source, visible, visible, [.. sorted], selection.Start, selection.Length) { HasTables = tables.Count > 0 };
+
+        // Before and behind a table is a line end that belongs to it.
+        bool IsOfWholeTable(SourceAnnotation one) => tables.Exists(table => table.Start - 1 <= one.start && one.end <= table.End + 1);
+    }
+}
