@@ -115,21 +115,29 @@ public sealed class BadMomentTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
-    [Fact]
-    public void A_hint_has_opened_all_its_letters_for_who_closes_the_game_before_they_are_seen()
+    /// <param name="killedAfter">Seconds; null for who closes the game.</param>
+    [Theory, InlineData(null), InlineData(0.0), InlineData(0.05), InlineData(0.2)]
+    public void A_hint_has_opened_all_its_letters_for_who_closes_the_game_before_they_are_seen(double? killedAfter)
     {
         string letter;
         using (var game = StartSecondLevel())
         {
             letter = OpenEverywhere(game);
-            game.Host.Quit();
-            game.Host.Run();
+            game.Wait(killedAfter ?? 0);
+            if (killedAfter is null)
+            {
+                game.Host.Quit();
+                game.Host.Run();
+            }
+            else Assert.True(IsHidden(letter, game));
             Assert.Empty(game.Errors);
         }
         using (var game = new PlayedGame(m_folder.Path))
         {
             game.WaitForMenu();
+            Assert.Equal(0, game.Container.Resolve<HintStorageModel>().Data.HintCount);
             game.StartLevel();
+            game.Wait(0.1);
             Assert.False(IsHidden(letter, game));
         }
     }

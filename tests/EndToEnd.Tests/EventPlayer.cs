@@ -40,6 +40,11 @@ sealed class EventPlayer : IDisposable
     {
         Game.Host.Quit();
         Game.Host.Run();
+        Kill(after, prepare);
+    }
+
+    public void Kill(TimeSpan after = default, Action<LocalServer>? prepare = null)
+    {
         Assert.Empty(Game.Errors);
         Game.Dispose();
         Clock.Advance(after);

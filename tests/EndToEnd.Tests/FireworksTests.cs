@@ -86,6 +86,21 @@ public sealed class FireworksTests : IDisposable
         Assert.Equal(given + 3, Game.Field.GetOpenCharactersCount());
     }
 
+    [Theory, InlineData(0), InlineData(1), InlineData(2)]
+    public void Who_comes_back_after_the_process_was_killed_has_the_letters_of_all_rockets(int arrived)
+    {
+        Begin(s_features);
+        Module.ActivateBooster();
+        Game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
+        Game.WaitFor<FireworksBoosterPanel>();
+        var given = Game.Field.GetOpenCharactersCount();
+        Game.WaitUntil(() => Game.Field.GetOpenCharactersCount() == given + arrived, "for a rocket");
+        m_player.Kill();
+        Game.StartLevel();
+        Game.Wait(3);
+        Assert.Equal(given + 3, Game.Field.GetOpenCharactersCount());
+    }
+
     [Fact]
     public void A_defeat_takes_nothing_before_the_rockets_are_lit_or_until_the_level_is_given_up()
     {

@@ -19,7 +19,7 @@ public interface IFireworksBoosterController
 }
 
 /// <summary>Chooses the cells that the rockets open: once in a level, and never a letter that stands there only once.</summary>
-public sealed class FireworksBoosterController(IFireworksModule module, FireworksDataModel model, FireworksProvider provider, UIManager uiManager)
+public sealed class FireworksBoosterController(IFireworksModule module, FireworksDataModel model, FireworksProvider provider, SaveLevelsController saves, UIManager uiManager)
     : IFireworksBoosterController
 {
     public bool CanStartFireworks(BaseLevelData levelData) => module.IsBoosterActive.CurrentValue && !provider.IsExpired
@@ -37,6 +37,7 @@ public sealed class FireworksBoosterController(IFireworksModule module, Firework
         // Who sees them fly needs no word any more that they are ready.
         model.Data.LastShownProgress = model.Data.CurrentProgress;
         model.Save();
+        saves.Promise(levelData.GetLevelId(), targets);
         await uiManager.ShowUntilGone<FireworksBoosterPanel>(new FireworksBoosterPanelData(targets, fieldController));
         model.SetLevelActivated(levelData.GetLevelId(), true);
     }

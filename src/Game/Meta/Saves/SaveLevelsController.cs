@@ -1,3 +1,4 @@
+using Zarnock.Game.Board;
 using Zarnock.Game.Play;
 
 namespace Zarnock.Game.Meta;
@@ -21,6 +22,14 @@ public sealed class SaveLevelsController(LevelsSaveStorageModel levelsSaveStorag
     public void RemoveLevelData(string levelID)
     {
         if (Storage.SaveLevelsData.Remove(levelID)) levelsSaveStorageModel.Save();
+    }
+
+    /// <summary>These cells are about to be opened one after another. If the process is killed meanwhile, the rest open when the level is taken up again.</summary>
+    public void Promise(string levelId, IEnumerable<CellController> cells)
+    {
+        if (GetSaveLevelData(levelId) is not { } save) return;
+        save.PromisedCells = [.. cells.Where(static cell => !cell.IsCompleted()).Select(static cell => cell.Data.Index)];
+        levelsSaveStorageModel.Save();
     }
 
     public void KeepUndecided(string levelId)

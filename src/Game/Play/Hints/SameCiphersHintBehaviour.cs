@@ -1,5 +1,7 @@
+using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Game.Board;
+using Zarnock.Game.Meta;
 
 namespace Zarnock.Game.Play.Hints;
 
@@ -17,6 +19,8 @@ public sealed class SameCiphersHintBehaviour : BoosterHintBehaviour
     Sequence? m_wave;
 
     public override EHintType HintType => EHintType.SameCiphersHint;
+
+    [Inject] SaveLevelsController Saves { get; set; } = null!;
 
     public override void DeInitialize()
     {
@@ -51,6 +55,7 @@ public sealed class SameCiphersHintBehaviour : BoosterHintBehaviour
         if (bands.Count == 0) return;
 
         m_wave?.Kill();
+        Saves.Promise(FieldController.LevelId, bands.SelectMany(static band => band));
         var field = FieldController;
         var wave = m_wave = new Sequence("SolveSelect").AppendPause(FirstPause);
         var t = 0f;

@@ -46,6 +46,7 @@ public abstract class BaseSaveController
         m_signalBus.Listen<DebudCompleteLevelSignal>(m_signals, OnDebugLevelCompleted);
         m_signalBus.Listen<ActiveCellChangedSignal>(m_signals, OnEventActiveCellChanged);
         m_signalBus.Listen<LevelEndMoveSignal>(m_signals, OnEventEndMoveCompleted);
+        m_signalBus.Listen<LevelPreviewsShowedSignal>(m_signals, _ => KeepPromises());
         m_fieldCounterController.OnCounterChanged += OnMoveCountChanged;
     }
 
@@ -121,6 +122,7 @@ public abstract class BaseSaveController
             hidden++;
             if (cell.Data.SymbolData.IsCompleted) found++;
         }
+        save.PromisedCells.RemoveAll(index => save.OriginalText.ElementAtOrDefault(index) is not { IsCompleted: false });
         save.SetProgress(hidden == 0 ? 0 : (float)found / hidden);
         save.CompleteCellsCount = found;
         save.WordBlockers = GetWordBlockerIndexes();
@@ -202,6 +204,15 @@ public abstract class BaseSaveController
     {
         OnClearSave(signal);
         m_isSolved = signal.IsWin;
+    }
+
+    /// <summary>Opens what a hint was still to reach when the process was killed.</summary>
+    void KeepPromises()
+    {
+        var (promised, cells) = (Save.PromisedCells, m_fieldController.GetCellControllers());
+        Save.PromisedCells = [];
+        foreach (var cell in promised.Select(cells.ElementAtOrDefault).OfType<CellController>().ToArray())
+            if (!cell.HasLockerOnCell()) m_fieldController.TryToSetValue(cell, cell.Data.SymbolData.ResultValue, LetterSource.Hint, selectNextCell: true);
     }
 
     void OnEventLetterCompleted()

@@ -62,6 +62,9 @@ public sealed partial class SaveLevelData
     /// <summary>It is lost, and the player has not said yet whether it goes on.</summary>
     [MemoryPackOrder(22)] public bool IsUndecided { get; set; }
 
+    /// <summary>The cells that a hint or rockets are still to open, one after another. The player has paid for them.</summary>
+    [MemoryPackOrder(23)] public List<int> PromisedCells { get; set; } = [];
+
     [MemoryPackIgnore] public bool IsCompleted => Progress >= 1;
     [MemoryPackIgnore] public bool HasData => OriginalText.Count > 0;
 
@@ -84,6 +87,7 @@ public sealed partial class SaveLevelData
     {
         OriginalText.Clear();
         WordBlockers.Clear();
+        PromisedCells.Clear();
         WordCurtainSaveDataList?.Clear();
         SelectedCellId = -1;
         CurrentSublevelIndex++;
@@ -96,6 +100,7 @@ public sealed partial class SaveLevelData
     {
         OriginalText ??= [];
         WordBlockers ??= [];
+        PromisedCells ??= [];
         SolitaireDeckStorage ??= new();
         LevelTextEncrypted ??= "";
         TagsText ??= "";
