@@ -1,4 +1,5 @@
 using Zarnock.Engine;
+using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
@@ -81,6 +82,23 @@ public sealed class InvitationTests() : DatedGameTests(
         Played.WaitFor<StatisticsPanel>();
         Played.WaitForScreen("level");
         Assert.False(IsThere<StatisticsPanel>());
+    }
+
+    [Fact]
+    public void What_comes_by_itself_waits_until_the_settings_are_closed()
+    {
+        Start(month: 2, day: 3, solved: 20);
+        CloseAll();
+        Played.Tap(PlayedGame.Find<SettingsButtonWidget>()!.Node);
+        Played.WaitFor<SettingsPanel>();
+        Played.Wait(1);
+        Get<PopupStackManager>().AddPopupToStack(
+            new() { PanelGuid = UIPanelsGuidUtils.GetGuidByPanelType<StatisticsPanel>(), IgnoreCooldown = true, NeedsNoRoom = true });
+        Get<SignalBus>().Fire(new EventScheduleUpdatedSignal());
+        Played.Wait(2);
+        Assert.False(IsThere<StatisticsPanel>());
+        Played.Press(Key.Escape);
+        Played.WaitFor<StatisticsPanel>();
     }
 
     [Fact]

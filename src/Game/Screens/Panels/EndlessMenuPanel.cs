@@ -10,6 +10,7 @@ using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
 
@@ -126,5 +127,12 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
 
     bool HasNews() => PopupStackController.IsBusy || RewardModuleController.HasRewards || Node.FindAllBelow<IMenuNews>().Exists(static part => part.HasNews);
 
-    void OnEventScheduleUpdated() => PopupStackController.UpdatePopupStackState().Forget();
+    void OnEventScheduleUpdated() => ShowNews(m_cancellationTokenSource?.Token ?? default).Forget();
+
+    /// <summary>What comes by itself doesn't come over what the player has opened.</summary>
+    async Task ShowNews(CancellationToken token)
+    {
+        if (!PopupStackController.IsBusy) await Wait.Until(() => this.FindPanelInFront() is null or EndlessMenuPanel, token);
+        await PopupStackController.UpdatePopupStackState();
+    }
 }
