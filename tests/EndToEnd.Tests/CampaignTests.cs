@@ -6,6 +6,7 @@ using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play.Timer;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Ui;
 using Zarnock.Player;
 using Zarnock.Testing;
 
@@ -133,6 +134,29 @@ public sealed class CampaignTests
 
         (int Seconds, int Letters) Counted() => (game.Container.Resolve<LevelTimerController>().GetTimer(id),
             game.Container.Resolve<StatisticsStorageModel>().Data.StatisticsLevelDataDictionary[id].OpenCharactersCount);
+    }
+
+    [Fact]
+    public void Enter_fetches_quotes_that_are_missing_and_then_begins_the_next()
+    {
+        using var folder = new TestFolder();
+        using (var before = new PlayedGame(folder.Path))
+        {
+            before.WaitForMenu();
+            before.SkipToLevel(61);
+            before.Host.Quit();
+            before.Host.Run();
+        }
+        using var game = new PlayedGame(folder.Path);
+        game.Server.IsOnline = false;
+        game.WaitUntil(() => PlayedGame.Find<NoEndlessLevelsRootWidget>()?.m_refreshButtonWidget.IsWithinReach() == true, "for the button that fetches them");
+        game.Server.IsOnline = true;
+        game.Wait(1);
+        game.Press(Key.Return);
+        game.Wait(1);
+        Assert.Equal("menu", game.ScreenName);
+        game.Press(Key.Return);
+        game.WaitForScreen("level");
     }
 
     [Fact]

@@ -94,7 +94,7 @@ abstract class BookPanelTemplate<T> : Template<T> where T : BaseBookEventPanel, 
         var button = Kit.MainButton(UiRect.Fill(), out start.m_targetButton,
             Kit.Text("", 70, out start.m_levelNumberText, FontWeight.ExtraBold, Color.White, UiRect.Row(94, -28)),
             Kit.Text("", 38, out start.m_playText, FontWeight.SemiBold, Color.White.WithAlpha(0.85f), UiRect.Row(50, 34, 0)));
-        button.Add(start);
+        button.AsDefault().Add(start);
         panel.m_levelModeWidget = ModeWidget();
         (panel.m_levelModeWidget.m_startButtonWidget, panel.m_levelModeWidget.m_noLevelsRootBaseWidget) = (start, waiting);
         panel.m_tutorialLockerRoot = new TutorialPointerTemplate(UiRect.Fill(), isLeft: true).Create();
@@ -115,7 +115,7 @@ abstract class BookPanelTemplate<T> : Template<T> where T : BaseBookEventPanel, 
             Kit.Card(UiRect.Fill(),
                 Kit.Text("", 42, out widget.m_titleText, FontWeight.Bold, rect: UiRect.Row(60, -36, left: 50, right: 220), alignment: HorizontalAlignment.Left).OneLine(),
                 Kit.Text("", 34, out widget.m_descriptionText, color: Kit.SoftInk, rect: UiRect.Row(110, -104, left: 50, right: 220), alignment: HorizontalAlignment.Left),
-                Kit.MainButton(UiRect.Box(140, 130, -44, anchor: Anchor.Right), out _, refresh, loading).With(out widget.m_refreshButtonWidget)),
+                Kit.MainButton(UiRect.Box(140, 130, -44, anchor: Anchor.Right), out _, refresh, loading).With(out widget.m_refreshButtonWidget).AsDefault()),
         };
     }
 }

@@ -97,7 +97,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             },
             new Node("Play", rect: UiRect.Row(50, -128)) { Kit.Text("", 38, out widget.m_playText, FontWeight.SemiBold, Color.White.WithAlpha(0.85f)) }).Glaring();
         (widget.m_targetButton, widget.m_showAtStart, widget.m_showAtEnable) = (button, false, false);
-        root.Add(widget);
+        root.AsDefault().Add(widget);
         // Not on the button's face, which greys everything on it while a level is being started.
         root.Add(Badge(out widget.m_levelModeContainer));
         root.Add(new Node("Parts", rect: UiRect.Fill()) { (mode.m_parts = new(ScreenPlace.CampaignButton)) });
@@ -151,7 +151,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
                     .OneLine(),
                 Kit.Text("", 34, out widget.m_descriptionText, color: Kit.SoftInk, rect: UiRect.Row(104, -124, left: Side, right: Button + 2 * Side),
                     alignment: HorizontalAlignment.Left),
-                Kit.MainButton(UiRect.Box(Button, 130, -Side, anchor: Anchor.Right), out _, refresh, loading).With(out widget.m_refreshButtonWidget)),
+                Kit.MainButton(UiRect.Box(Button, 130, -Side, anchor: Anchor.Right), out _, refresh, loading).With(out widget.m_refreshButtonWidget).AsDefault()),
         };
     }
 }
