@@ -133,6 +133,18 @@ public sealed class DailyTaskTests() : FeatureTests("daily_task_remote_data", "d
     }
 
     [Fact]
+    public void A_day_on_which_the_clocks_are_put_forward_ends_an_hour_earlier()
+    {
+        Open();
+        Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("Summer", TimeSpan.Zero, "Summer", "Summer", "Summer", [TimeZoneInfo.AdjustmentRule.CreateAdjustmentRule(
+            new(2026, 1, 1), new(2026, 12, 31), TimeSpan.FromHours(1), TimeZoneInfo.TransitionTime.CreateFixedDateRule(new(1, 1, 1, 2, 0, 0), 2, 11),
+            TimeZoneInfo.TransitionTime.CreateFixedDateRule(new(1, 1, 1, 3, 0, 0), 10, 25))]);
+        Clock.Advance(TimeSpan.FromHours(12.5));
+        Settle();
+        Assert.Equal(22, (int)Get<IDailyTaskModule>().ResetCooldown.CurrentValue / 3600);
+    }
+
+    [Fact]
     public void A_level_that_begins_after_midnight_counts_for_the_new_day_also_for_who_has_not_been_to_the_menu()
     {
         Open();

@@ -38,6 +38,9 @@ public sealed class GameTime(TimeProvider clock)
     public DateTime UtcNow => Clock.GetUtcNow().UtcDateTime;
     public DateTime LocalNow => DateTime.SpecifyKind(Clock.GetLocalNow().DateTime, DateTimeKind.Local);
 
+    /// <summary>How long it is until a date of the local clock, which may be put forward or back before then.</summary>
+    public TimeSpan UntilLocal(DateTime date) => date - Clock.LocalTimeZone.GetUtcOffset(DateTime.SpecifyKind(date, DateTimeKind.Unspecified)) - UtcNow;
+
     /// <summary>Scaled seconds of one fixed step.</summary>
     public float FixedDelta { get; set; } = 0.02f;
     public float UnscaledFixedDelta => Scale > 0 ? FixedDelta / Scale : FixedDelta;

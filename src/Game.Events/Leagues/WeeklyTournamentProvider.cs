@@ -61,7 +61,7 @@ public sealed class WeeklyTournamentProvider(
 
     public DateTime GetTournamentStartDate() => GetWeekStart(TimeExtensions.GetDateTimeFromTimestamp(Stored.LastActiveDateTimestamp));
     public DateTime GetTournamentFinishDate() => GetTournamentStartDate().AddDays(7);
-    public TimeSpan GetTimeToFinish() => time.LocalNow > GetTournamentFinishDate() ? TimeSpan.Zero : GetTournamentFinishDate() - time.LocalNow;
+    public TimeSpan GetTimeToFinish() => time.UntilLocal(GetTournamentFinishDate()) is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;
 
     /// <summary>A place that lies in both zones counts as the better.</summary>
     public LeagueDirection GetLeagueDirection(int place)

@@ -123,7 +123,7 @@ public sealed class DailyTaskModule(
         m_tasks = [];
     }
 
-    void UpdateResetTimer() => m_resetCooldown.Value = (float)(provider.GetResetTasksTime() - time.LocalNow).TotalSeconds;
+    void UpdateResetTimer() => m_resetCooldown.Value = (float)time.UntilLocal(provider.GetResetTasksTime()).TotalSeconds;
 
     void TryCreateCurrentTasks()
     {

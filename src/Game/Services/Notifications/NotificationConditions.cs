@@ -83,7 +83,7 @@ public sealed class DailyTaskEndHoursCondition(int hoursLeft) : NotificationCond
 {
     [Inject] DailyTaskProvider Tasks { get; set; } = null!;
 
-    public override bool IsCanSendNotification(PriorityNotificationData notification) => (Tasks.GetResetTasksTime() - Time.LocalNow).TotalHours >= hoursLeft;
+    public override bool IsCanSendNotification(PriorityNotificationData notification) => Time.UntilLocal(Tasks.GetResetTasksTime()).TotalHours >= hoursLeft;
 }
 
 /// <summary>One of the day's tasks is begun and not done. Those of yesterday may still be there, but are not for long.</summary>
