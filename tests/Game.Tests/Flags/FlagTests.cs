@@ -119,23 +119,24 @@ public sealed class FlagTests : IDisposable
     public void A_tester_chooses_once_whose_definitions_lie_over_those_of_the_players_and_has_them_without_a_server()
     {
         DebugSettings.IsEnabled = true;
-        foreach (var isFirst in (bool[])[true, false])
+        // At last the development's server answers with a page.
+        foreach (var (isFirst, isOnline, answer, number) in ((bool, bool, string, int)[])[(true, true, Number(2), 2), (false, false, "", 2), (false, true, "<html>", 1)])
         {
-            using var game = new StartedGame(m_folder, isOnline: isFirst, bindings: _ =>
+            using var game = new StartedGame(m_folder, isOnline: isOnline, bindings: _ =>
             {
                 var config = GameSettings.Get<GrowthbookConfig>();
                 (config.EnableDebug, config.ConnectionsUrlDev) = (true, [new() { Url = $"{LocalServer.Address}dev.json" }]);
             });
             var steered = GameSettings.Get<Steered>();
             Serve(game, "features.json", """{ "features": { "number": { "defaultValue": 1 }, "flag": { "defaultValue": true } } }""");
-            Serve(game, "dev.json", Number(2));
+            Serve(game, "dev.json", answer);
             if (isFirst)
             {
                 game.Until(() => Scene.FindFirst<GrowthbookDebugPopup>() is not null);
                 Scene.FindFirst<GrowthbookDebugPopup>()!.m_card.Children.Last().GetComponent<Button>()!.Click();
             }
             game.Until(() => game.Container.Resolve<RuntimeVars>().TryGet<bool>("GrowthbookHasActualFeatures", out _));
-            Assert.Equal((2, true), (steered.Number, steered.Flag));
+            Assert.Equal((number, true), (steered.Number, steered.Flag));
             Preferences.Flush();
         }
     }
