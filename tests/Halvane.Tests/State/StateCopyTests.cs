@@ -202,6 +202,43 @@ public sealed partial class StateCopyTests
         shelf.Parts.Add(group);
         new StateObjectSnapshot(old).Restore();
         Assert.Equal((1, 0), (StateCopy.Copy(shelf).Parts.Count, StateCopy.Copy(shelf).Shown!.Parts.Count));
+
+        // Nobody owns the group any more when both shelves are gone, but both still hold it.
+        (var top, shelf, old, group) = (new Shelf(), new(), new(), new());
+        foreach (var holder in (Shelf[])[old, shelf])
+        {
+            holder.Parts.Add(group);
+            top.Below = holder;
+            top.Below = null;
+        }
+        (top.Shown, old.Shown) = (old, shelf);
+        var shown = StateCopy.Copy(top).Shown!;
+        Assert.Equal((1, 0), (shown.Parts.Count, shown.Shown!.Parts.Count));
+    }
+
+    [Fact]
+    public void A_part_costs_the_same_in_a_long_list_and_a_deep_one()
+    {
+        var shelf = new Shelf();
+        shelf.Parts.ReplaceAll([.. Enumerable.Range(0, 1000).Select(_ => new Part())]);
+        Assert.InRange(Allocated(() => shelf.Parts.Add(new())), 0, 8000);
+        var (flat, deep) = (Chain(50), Chain(200));
+        Assert.InRange(Allocated(() => StateCopy.Copy(deep)), 0, Allocated(() => StateCopy.Copy(flat)) * 6);
+
+        static Part Chain(int length)
+        {
+            var part = new Part();
+            for (var i = 0; i < length; i++) part = new() { Inner = part };
+            return part;
+        }
+
+        static long Allocated(Action work)
+        {
+            work();
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            work();
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
     }
 
     [StateSource]
@@ -245,6 +282,27 @@ public sealed partial class StateCopyTests
         Assert.Empty(sample.Heard);
         Assert.Equal(("a", 1, "w"), (sample.Text, sample.Curve.Keys[0], sample.Words.Single()));
         Assert.Equal((guest, 1), (sample.Guests.Single(), guest.Size));
+    }
+
+    sealed partial class Room
+    {
+        [StateProperty] int visits;
+        [StateList] List<Room>? doors;
+    }
+
+    [Fact]
+    public void A_snapshot_keeps_what_lists_lead_to_in_a_circle_once()
+    {
+        Room hall = new(), kitchen = new();
+        hall.Doors.ReplaceAll([kitchen, hall, kitchen]);
+        kitchen.Doors.Add(hall);
+        var before = new StateObjectSnapshot(hall);
+        kitchen.Visits++;
+        Assert.False(before.StateEquals(new(hall)));
+        kitchen.Doors.Clear();
+        before.Restore();
+        Assert.Equal((0, hall), (kitchen.Visits, kitchen.Doors.Single()));
+        Assert.True(before.StateEquals(new(hall)));
     }
 
     [Fact]

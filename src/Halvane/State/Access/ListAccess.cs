@@ -45,7 +45,7 @@ public abstract class ListAccess<TOwner, TStorage, T> : MemberAccess, IStateList
         var owner = (TOwner)target;
         Check(owner, in mutation);
         var edit = DetachItems ? mutation.Capture<AdaptiveStateCollectionElement<T>>() : mutation;
-        if (Owned) StateOwnership.ValidateTransition(reference(owner), edit, owner, Name);
+        if (Owned) StateOwnership.ValidateTransition(reference(owner), in edit, owner, Name);
 
         var rollback = edit.CaptureRollback();
         if (reference(owner) is not { } list || !EditsInPlace)
@@ -53,7 +53,7 @@ public abstract class ListAccess<TOwner, TStorage, T> : MemberAccess, IStateList
             Exchange(owner, Create(edit.ToArray()), edit.CaptureCommitted(), rollback);
             return;
         }
-        if (Owned) StateOwnership.Reconcile(list, edit, owner);
+        if (Owned) StateOwnership.Reconcile(list, in edit, owner);
         KeepContents(owner);
         var announcement = announcing = new(this, owner, rollback, announcing);
         try
@@ -67,7 +67,7 @@ public abstract class ListAccess<TOwner, TStorage, T> : MemberAccess, IStateList
             {
                 list = reference(owner)!;
                 rollback = announcement.Rollback;
-                if (Owned) StateOwnership.Reconcile(list, rollback, owner);
+                if (Owned) StateOwnership.Reconcile(list, in rollback, owner);
                 Edit(owner, list, in rollback);
             }
             catch (Exception second)
@@ -187,15 +187,15 @@ public abstract class ListAccess<TOwner, TStorage, T> : MemberAccess, IStateList
     }
 
     internal override void Copy(object source, object target, StateCopyContext context) =>
-        reference((TOwner)target) = ItemsToCopy((TOwner)source) is { } items ? Create(StateCopy.CopyItems(items, context)) : null;
+        reference((TOwner)target) = ItemsToCopy((TOwner)source, context) is { } items ? Create(StateCopy.CopyItems(items, context)) : null;
 
     internal override void Replay(object source, object target, StateCopyContext context) =>
-        StateCopy.ReplayAnyItems(Of((TOwner)target), ItemsToCopy((TOwner)source), context);
+        StateCopy.ReplayAnyItems(Of((TOwner)target), ItemsToCopy((TOwner)source, context), context);
 
-    IReadOnlyList<T>? ItemsToCopy(TOwner source)
+    IReadOnlyList<T>? ItemsToCopy(TOwner source, StateCopyContext context)
     {
         var items = reference(source);
-        return Owned && items?.Any(item => StateOwnership.IsTaken(item, source)) == true ? [.. items.Where(item => !StateOwnership.IsTaken(item, source))] : items;
+        return Owned && items is not null ? [.. items.Where(item => context.Gives(item, source))] : items;
     }
 
     internal override bool IsLink => Linked is not null;

@@ -30,7 +30,8 @@ public sealed partial class StateTable
     public void CaptureAfterDeserialize(IStateObject owner)
     {
         ValidateStored(owner);
-        Settle(owner);
+        StateOwnership.Initialize(owner);
+        Follow(owner);
     }
 
     internal void VisitOwned(object owner, IStateOwnershipVisitor visitor)
@@ -48,18 +49,12 @@ public sealed partial class StateTable
         foreach (var member in Members) member.Copy(source, copy, context);
         // A derived class without generated code may have stored fields too.
         if (source.GetType() != OwnerType) StateCopy.CopyFieldsBelow(OwnerType, source, copy, context);
-        Settle(copy);
+        StateOwnership.InitializeCopy(copy);
+        Follow(copy);
         return copy;
     }
 
     internal void Replay(object source, object target, StateCopyContext context) => context.ReplayMembers(Members, source, target);
-
-    /// <summary>Claims what the fields hold now, after they were written directly, and listens to it.</summary>
-    internal void Settle(IStateObject owner)
-    {
-        StateOwnership.Initialize(owner);
-        Follow(owner);
-    }
 
     /// <summary>Listens to what the fields hold now.</summary>
     internal void Follow(IStateObject owner)

@@ -112,15 +112,15 @@ public sealed class ValueAccess<TOwner, TValue> : MemberAccess where TOwner : cl
     }
 
     internal override void Copy(object source, object target, StateCopyContext context) =>
-        reference((TOwner)target) = StateCopy.CopyAny(ValueToCopy((TOwner)source), context);
+        reference((TOwner)target) = StateCopy.CopyAny(ValueToCopy((TOwner)source, context), context);
 
     internal override void Replay(object source, object target, StateCopyContext context)
     {
-        var value = ValueToCopy((TOwner)source);
+        var value = ValueToCopy((TOwner)source, context);
         if (!StateCopy.TryReplayAny(reference((TOwner)target), value, context)) setter((TOwner)target, StateCopy.CopyAny(value, context));
     }
 
-    TValue ValueToCopy(TOwner source) => Owned && StateOwnership.IsTaken(reference(source), source) ? default! : reference(source);
+    TValue ValueToCopy(TOwner source, StateCopyContext context) => !Owned || context.Gives(reference(source), source) ? reference(source) : default!;
 
     internal override bool IsLink => Linked is not null;
 

@@ -14,6 +14,9 @@ public sealed class StateCopyContext
     /// <summary>What was made like another object, or is about to be.</summary>
     readonly HashSet<object> replayed = new(ReferenceIdentityComparer<object>.Instance);
 
+    /// <summary>Parts that have gone with an object that holds them.</summary>
+    readonly HashSet<object> given = new(ReferenceIdentityComparer<object>.Instance);
+
     /// <summary>References to what others may own. They follow once all that is owned has its counterpart.</summary>
     readonly Queue<Action> references = [];
     int depth;
@@ -41,6 +44,13 @@ public sealed class StateCopyContext
         IStateCopyable copyable => copyable.CreateStateCopy(this),
         _ => StateCopy.CopyForeign(source, this),
     };
+
+    /// <summary>
+    /// Whether a part is copied together with an object that holds it. What went from one place to another may still be found in both: it goes with its
+    /// owner alone, or with the first who holds it if nobody owns it any more, and only once.
+    /// </summary>
+    internal bool Gives(object? part, object holder) =>
+        part is null || (StateOwnership.OwnerOf(part) is not { } owner || owner == holder) && given.Add(part);
 
     /// <summary>Makes an object that already exists like another of its type; false when only a copy can do that.</summary>
     public bool TryReplay<T>(T? target, T? source) where T : class => TryReplayObject(target, source);

@@ -70,6 +70,9 @@ public readonly struct StateListMutation<T> : IReadOnlyList<T>
     /// <summary>The item that was replaced or removed.</summary>
     public T PreviousItem => committed ? committedPreviousItem : TakesItem ? source[Index] : default!;
 
+    /// <summary>It may change all items. Any other edit takes out or puts in one, or moves it.</summary>
+    internal bool IsWhole => Kind is StateListMutationKind.Clear or StateListMutationKind.ReplaceAll;
+
     bool TakesItem => Kind is StateListMutationKind.Replace or StateListMutationKind.Remove;
 
     public int Count => committed

@@ -46,7 +46,8 @@ public static class StateListRules
 
     static HashSet<object>? SetFor(int count) => count > FewItems ? new(count, ReferenceEqualityComparer.Instance) : null;
 
-    static bool HasEarlier<T, TList>(in TList items, int index, object item) where TList : IReadOnlyList<T>
+    /// <summary>Whether the object stands before that place.</summary>
+    internal static bool HasEarlier<T, TList>(in TList items, int index, object item) where TList : IReadOnlyList<T>
     {
         for (var i = 0; i < index; i++)
             if (ReferenceEquals(items[i], item)) return true;

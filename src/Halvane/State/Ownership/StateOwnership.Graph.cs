@@ -4,8 +4,11 @@ namespace Halvane;
 
 static partial class StateOwnership
 {
-    /// <summary>All that one side of a transition owns, each object after its owner. Of what is removed, parts that others own by now are left out.</summary>
-    sealed class OwnershipGraph(bool isRemoved = false) : IStateOwnershipVisitor
+    /// <summary>
+    /// All that one side of a transition owns, each object after its owner; a shallow one has only the roots. Of what is removed, parts that others own by
+    /// now are left out.
+    /// </summary>
+    sealed class OwnershipGraph(bool isRemoved = false, bool isShallow = false) : IStateOwnershipVisitor
     {
         readonly Dictionary<object, object> ownerByNode = new(ReferenceIdentityComparer<object>.Instance);
         object? currentOwner;
@@ -41,7 +44,7 @@ static partial class StateOwnership
                         $"Serialized node '{node.GetType()}' cannot belong to both '{other.GetType()}' and '{owner.GetType()}'.");
             ownerByNode.Add(node, owner);
             Edges.Add(new(node, owner, isRoot));
-            if (node is IStateOwnershipContainer container) VisitFrom(container, asRoots: false);
+            if (!isShallow && node is IStateOwnershipContainer container) VisitFrom(container, asRoots: false);
         }
 
         void VisitFrom(IStateOwnershipContainer container, bool asRoots)

@@ -20,12 +20,17 @@ public static partial class StateOwnership
         ApplyGraphTransition(new(), CaptureOwnedGraph(owner), allowExistingRoots: true);
     }
 
-    /// <summary>Whether another has taken the part over. Where it was it may still be found, but belongs there no more.</summary>
-    internal static bool IsTaken(object? part, object holder)
+    /// <summary>The same for a new copy: its parts have claimed their own already, when they were copied.</summary>
+    internal static void InitializeCopy(IStateOwnershipContainer copy) =>
+        ApplyGraphTransition(new(), CaptureOwnedGraph(copy, isShallow: true), allowExistingRoots: true);
+
+    internal static object? OwnerOf(object part)
     {
-        if (part is null) return false;
-        lock (ownershipGate) return OwnerOfCore(part) is { } owner && owner != holder;
+        lock (ownershipGate) return OwnerOfCore(part);
     }
+
+    /// <summary>Whether another has taken the part over. Where it was it may still be found, but belongs there no more.</summary>
+    static bool IsTaken(object part, object holder) => OwnerOf(part) is { } owner && owner != holder;
 
     /// <summary>What the container holds, but for what another has taken over.</summary>
     internal static IReadOnlyList<object> PartsOf(IStateOwnershipContainer owner)
@@ -73,11 +78,24 @@ public static partial class StateOwnership
         ValidateGraphTransition(CaptureDifference(previous, current, owner, isRemoved: true), CaptureDifference(current, previous, owner));
     }
 
+    /// <summary>The same for one edit of the list: a single item is looked at alone, however long the list is.</summary>
+    internal static void ValidateTransition<T>(IReadOnlyList<T>? list, in StateListMutation<T> edit, object owner, string fieldName)
+    {
+        if (edit.IsWhole)
+        {
+            ValidateTransition(list, (IReadOnlyList<T>)edit, owner, fieldName);
+            return;
+        }
+        if (edit.Value is { } item && list is not null && StateListRules.HasEarlier<T, IReadOnlyList<T>>(in list, list.Count, item)) throw HeldTwice(fieldName);
+        ValidateTransition(edit.PreviousItem, edit.Value, owner);
+    }
+
     internal static void ValidateItems<T>(IReadOnlyList<T> items, string fieldName)
     {
-        if (StateListRules.FindRepeated(items) >= 0)
-            throw new ArgumentException($"Owned state collection '{fieldName}' cannot contain the same instance more than once.");
+        if (StateListRules.FindRepeated(items) >= 0) throw HeldTwice(fieldName);
     }
+
+    static ArgumentException HeldTwice(string fieldName) => new($"Owned state collection '{fieldName}' cannot contain the same instance more than once.");
 
     /// <summary>Moves ownership after an owned member changed.</summary>
     public static void Reconcile(object? previous, object? current, object owner)
@@ -90,6 +108,13 @@ public static partial class StateOwnership
     public static void Reconcile<T>(IReadOnlyList<T>? previous, IReadOnlyList<T>? current, object owner) =>
         ApplyGraphTransition(
             CaptureDifference(previous, current, owner, isRemoved: true), CaptureDifference(current, previous, owner), allowExistingRoots: false);
+
+    /// <summary>The same for one edit of the list, before it is made.</summary>
+    internal static void Reconcile<T>(IReadOnlyList<T>? list, in StateListMutation<T> edit, object owner)
+    {
+        if (edit.IsWhole) Reconcile(list, (IReadOnlyList<T>)edit, owner);
+        else Reconcile((object?)edit.PreviousItem, edit.Value, owner);
+    }
 
     public static void ReconcileCanonicalized<T>(T previous, T current, object owner) => Reconcile(previous, current, owner);
 
@@ -111,9 +136,9 @@ public static partial class StateOwnership
         return graph;
     }
 
-    static OwnershipGraph CaptureOwnedGraph(IStateOwnershipContainer owner, bool isRemoved = false)
+    static OwnershipGraph CaptureOwnedGraph(IStateOwnershipContainer owner, bool isShallow = false)
     {
-        var graph = new OwnershipGraph(isRemoved);
+        var graph = new OwnershipGraph(isShallow: isShallow);
         graph.AddChildren(owner);
         return graph;
     }

@@ -11,7 +11,7 @@ readonly struct StateElement<T, TStorage> : IStateCollectionElementSnapshot<T, S
     static readonly bool byIdentity = typeof(TStorage).GetCustomAttribute<StateCollectionElementReferenceAttribute>() is not null;
 
     public void Capture(T value, out Record snapshot) =>
-        snapshot = new(StateValue.Capture(value), new(byIdentity ? null : value as ICopyableStateObject));
+        snapshot = new(StateValue.Capture(value), StateObjectSnapshot.OfItem(byIdentity ? null : value as ICopyableStateObject));
 
     public void CopySnapshot(in Record source, out Record destination) => destination = source;
 
@@ -21,8 +21,9 @@ readonly struct StateElement<T, TStorage> : IStateCollectionElementSnapshot<T, S
         return SnapshotEquals(in snapshot, in current);
     }
 
-    public bool SnapshotEquals(in Record previous, in Record current) =>
-        ValuesEqual(previous.Value, current.Value) && previous.State.StateEquals(in current.State);
+    /// <summary>An item without state of its own, or with state that is kept elsewhere, is the same if it is the same object.</summary>
+    public bool SnapshotEquals(in Record previous, in Record current) => ValuesEqual(previous.Value, current.Value)
+        && (previous.State.Value is null || current.State.Value is null || previous.State.StateEquals(in current.State));
 
     public bool SnapshotValuesEqual(in Record previous, in Record current) => ValuesEqual(previous.Value, current.Value);
 

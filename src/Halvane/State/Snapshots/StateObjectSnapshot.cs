@@ -7,6 +7,9 @@ namespace Halvane;
 /// </summary>
 public readonly struct StateObjectSnapshot
 {
+    /// <summary>What the snapshot that is being taken has kept so far. Lists may lead to an object again, also in a circle.</summary>
+    [ThreadStatic] static HashSet<object>? kept;
+
     readonly object?[]? members;
     readonly IReadOnlyList<object>? parts;
 
@@ -14,9 +17,22 @@ public readonly struct StateObjectSnapshot
     {
         Value = value;
         if (value is null) return;
-        members = Array.ConvertAll(value.StateTable.Members, member => member.CaptureState(value));
+        var outer = kept;
+        kept ??= new(ReferenceEqualityComparer.Instance);
+        kept.Add(value);
+        try
+        {
+            members = Array.ConvertAll(value.StateTable.Members, member => member.CaptureState(value));
+        }
+        finally
+        {
+            kept = outer;
+        }
         parts = StateOwnership.PartsOf(value);
     }
+
+    /// <summary>An item of a list, or no object if it is kept elsewhere in the same snapshot.</summary>
+    internal static StateObjectSnapshot OfItem(IStateObject? item) => item is null || kept?.Contains(item) == true ? default : new(item);
 
     public IStateObject? Value { get; }
 
