@@ -38,6 +38,17 @@ public sealed class LineTests : IDisposable
         for (var i = 1; i < quads.Count; i++) Assert.Equal(quads[i - 1].Bounds.XMax, quads[i].Bounds.XMin, 0.001f);
     }
 
+    [Theory]
+    [InlineData(TextJustify.InterWord)]
+    [InlineData(TextJustify.InterCharacter)]
+    public void A_line_under_justified_text_has_no_gaps(TextJustify justify)
+    {
+        var align = new AlignmentModifier { Align = HorizontalAlignment.Justify, LastLine = LastLineAlignment.Justify, Justify = justify };
+        var quads = DrawnQuad.Of(host, host.Styled("<a><b>HH H</b></a>", new UnderlineModifier(), align))[3..].OrderBy(quad => quad.Bounds.XMin).ToArray();
+        Assert.Equal((-200f, 200f), (quads[0].Bounds.XMin, quads[^1].Bounds.XMax), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.1f);
+        for (var i = 1; i < quads.Length; i++) Assert.Equal(quads[i - 1].Bounds.XMax, quads[i].Bounds.XMin, 0.01f);
+    }
+
     [Fact]
     public void Pieces_of_a_line_meet_on_a_curve()
     {

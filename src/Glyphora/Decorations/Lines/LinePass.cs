@@ -95,11 +95,13 @@ ref partial struct LinePass(GlyphoraBase text, DecorationGlyph underscore, float
         var to = pieceRight - (openEnd ? 0 : Math.Min(thickness * last.Glyph.CapWidthPerThickness, half));
 
         Render(first with { StartX = pieceLeft, EndX = from, U = first.Glyph.LeftCap });
-        foreach (ref readonly var glyph in glyphs)
+        for (var i = 0; i < glyphs.Length; i++)
         {
-            if (IsSkipped(glyph)) continue;
-            var segment = SegmentOf(glyph);
-            Render(segment with { StartX = Math.Max(segment.StartX, from), EndX = Math.Min(segment.EndX, to), U = segment.Glyph.Middle });
+            if (IsSkipped(glyphs[i])) continue;
+            var segment = SegmentOf(glyphs[i]);
+            // Justification leaves room between glyphs.
+            var end = i + 1 < glyphs.Length ? generator.offsetX + glyphs[i + 1].left : segment.EndX;
+            Render(segment with { StartX = Math.Max(segment.StartX, from), EndX = Math.Min(end, to), U = segment.Glyph.Middle });
         }
         Render(last with { StartX = to, EndX = pieceRight, U = last.Glyph.RightCap });
     }
