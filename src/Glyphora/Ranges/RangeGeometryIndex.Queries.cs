@@ -279,12 +279,12 @@ partial class RangeGeometryIndex
         bounds.Add(rect, in transform, factor, origin.YMax - glyph.y, rise);
     }
 
-    /// <summary>Nothing is drawn for a space: it is as large as the letters around it, and leans and moves with the one beside it.</summary>
+    /// <summary>Nothing is drawn for a space: it is as large as the letters around it, and leans and moves with the one before it.</summary>
     void AddSpace(ref DrawnBounds bounds, int index)
     {
         var glyphs = owner.ResultGlyphs;
-        var beside = index;
-        while (beside > 0 && glyphs[beside - 1].y == glyphs[index].y && owner.Buffers!.IsWhiteSpaceAt(glyphs[beside].cluster)) beside--;
+        var (beside, step) = (index, owner.Buffers!.IsRtlLevelAt(glyphs[index].cluster) ? 1 : -1);
+        while (owner.Buffers.IsWhiteSpaceAt(glyphs[beside].cluster) && (uint)(beside + step) < (uint)glyphs.Length && glyphs[beside + step].y == glyphs[index].y) beside += step;
         if (FormOf(glyphs[index]) == new LetterForm(1, 0) && beside < geometryByPosition.count && geometryByPosition[beside] is >= 0 and var moved
             && glyphGeometry[moved] is { enlargement: 1, transform: var transform } && transform.MovesCenter) bounds.Add(bounds.Layout, in transform);
         else AddReplaced(ref bounds, glyphs[index]);
