@@ -6,6 +6,7 @@ using Zarnock.Game.Events.Duels;
 using Zarnock.Game.Events.Leagues;
 using Zarnock.Game.Events.Regatta;
 using Zarnock.Game.Events.Shared;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Motion;
 using Zarnock.Game.Ui.Panels;
@@ -30,6 +31,9 @@ public sealed class AwayTests() : DatedGameTests(PlayedGame.AllFeatures)
         "AlbumPackApplyRewardPanel", "WordsExcavationRewardPanel", "WeeklyTournamentPanel", "WeeklyTournamentInfoPanel", "WeeklyTournamentTutorialPanel", "TokenLessonPanel",
     ];
 
+    static HashSet<string> FindWindows() =>
+        [.. Scene.FindAll<AbstractUiPanel>().Where(static panel => panel is not IFlourish).Select(static panel => panel.GetType().Name).Except(s_screens)];
+
     /// <summary>Goes on to the next board, and tells which windows were in the way.</summary>
     /// <param name="answer">What the player presses when something has come up.</param>
     List<string> ReachBoard(Key answer = Key.Return)
@@ -40,7 +44,7 @@ public sealed class AwayTests() : DatedGameTests(PlayedGame.AllFeatures)
             Assert.True(frame < 120 * 60, $"No board behind {string.Join(", ", met)}.");
             if (frame % 15 == 0)
             {
-                var panels = Scene.FindAll<AbstractUiPanel>().Where(panel => panel is not IFlourish).Select(panel => panel.GetType().Name).Except(s_screens).ToHashSet();
+                var panels = FindWindows();
                 met.AddRange(panels.Except(shown));
                 shown = panels;
             }
@@ -144,6 +148,21 @@ public sealed class AwayTests() : DatedGameTests(PlayedGame.AllFeatures)
         Assert.DoesNotContain("FinishPanel", order);
         foreach (var news in (string[])[nameof(BookInvitationPanel), nameof(DuelTowersStartNotificationPanel)])
             Assert.True(met.Contains(news) && met.IndexOf(news) < met.IndexOf(nameof(EventFarewellPanel)), order);
+    }
+
+    [Fact]
+    public void A_gift_is_opened_before_anything_else_comes_up()
+    {
+        Start(month: 5, day: 16, solved: 59);
+        Played.BecomeSeasoned();
+        Get<RewardModuleController>().Keep([new() { RewardType = RewardType.Hint, Value = 1 }]);
+        Restart();
+        var gift = Played.WaitFor<RewardPanel>();
+        Played.Wait(4);
+        Assert.Equal([nameof(RewardPanel)], FindWindows());
+        Played.Tap(gift.m_rewardGiftWidget.m_openButton.Node);
+        Played.WaitUntil(() => gift.IsDestroyed, "for the end of the gift");
+        Assert.NotEmpty(ReachBoard());
     }
 
     [Fact]

@@ -156,12 +156,9 @@ public sealed class ExcavationTests() : PlayedEventTests(solved: 40, "event_leve
         Game.WaitFor<WordsExcavationEventStartPanel>();
         Game.Wait(3);
         Game.Press(Key.Return);
+        Game.WaitFor<WordsExcavationEventPanel>();
+        // The gift lies in the menu behind it.
         CloseAll();
-        if (PlayedGame.Find<RewardPanel>() is null) Restart();
-        Game.WaitFor<RewardPanel>();
-        Game.Wait(1);
-        Game.Press(Key.Return);
-        Game.Wait(5);
         Assert.Equal((StartCount + 40, 0), (Model.CurrencyCount, Get<PurchasesDataModel>().Data.UnclaimedProducts.Count));
     }
 

@@ -116,11 +116,15 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
 
     async Task UpdatePopupStack(CancellationToken token)
     {
+        var hasGift = RewardModuleController.HasRewards;
+        // An offer or an invitation would come up under it.
+        if (hasGift) await UIManager.ShowUntilGone<RewardPanel>();
+        token.ThrowIfCancellationRequested();
         foreach (var part in PartsOf<IBeforeMenuPopups>())
             if (!await part.Show(token)) return;
         await PopupStackController.UpdatePopupStackState();
         token.ThrowIfCancellationRequested();
-        if (BaseData is MenuPanelData { GoesOn: true } && !HasNews()) m_endlessModeWidget.StartEndlessMode();
+        if (BaseData is MenuPanelData { GoesOn: true } && !hasGift && !HasNews()) m_endlessModeWidget.StartEndlessMode();
     }
 
     internal IEnumerable<T> PartsOf<T>() => m_parts.Of<T>().Concat(m_cards.Of<T>());
