@@ -84,10 +84,10 @@ sealed class AttributedDocument
     /// <summary>Replaces a range. The places of the annotations that come with the text count from its start.</summary>
     public EditShape Replace(int start, int removed, ReadOnlySpan<char> text, ReadOnlySpan<SourceAnnotation> inserted = default)
     {
-        var (keepsItem, behind) = (KeepsItem(start, removed, text), Text.GetCodepointAt(start + removed));
-        var shape = Splice(start, removed, text);
+        var shape = ShapeOf(start, removed, text);
         if (!shape.ChangesText && inserted.IsEmpty) return default;
-        Remap(annotations, shape, text, inserted, keepsItem, behind);
+        AnnotationRemap.Apply(annotations, Text, shape, text, inserted);
+        Splice(shape, text);
         Append(inserted, shape.Start);
         if (shape.Inserted > 0) FinishItems(shape.Start + shape.Inserted);
         // Markup without content stays where it is when what stood beside it moves on.
@@ -99,7 +99,8 @@ sealed class AttributedDocument
     /// <summary>Replaces a range, and all annotations by those of an earlier moment.</summary>
     public EditShape Replace(int start, int removed, ReadOnlySpan<char> text, AttributedDocumentState restored)
     {
-        var shape = Splice(start, removed, text);
+        var shape = ShapeOf(start, removed, text);
+        Splice(shape, text);
         annotations.Clear();
         annotations.AddRange(restored.annotations);
         MarkChanged(restored.source);
@@ -182,7 +183,7 @@ sealed class AttributedDocument
     {
         destination.Clear();
         destination.AddRange(annotations);
-        Remap(destination, edit, added, inserted, KeepsItem(edit.Start, edit.Removed, added), Text.GetCodepointAt(edit.Start + edit.Removed));
+        AnnotationRemap.Apply(destination, Text, edit, added, inserted);
         destination.Sort(SourceAnnotation.CompareAnnotations);
     }
 
@@ -293,78 +294,16 @@ sealed class AttributedDocument
     ReadOnlySpan<SourceAnnotation> WithNeededEscapes(string text) =>
         AttributedDocumentMarkup.WithNeededEscapes(Parser?.RulesRevision == parserRevision ? Parser : null, text, Annotations, Escape, OpenTags);
 
-    EditShape Splice(int start, int removed, ReadOnlySpan<char> text)
+    EditShape ShapeOf(int start, int removed, ReadOnlySpan<char> added)
     {
         start = Math.Clamp(start, 0, Text.CodepointCount);
-        removed = Math.Clamp(removed, 0, Text.CodepointCount - start);
-        var from = Text.CodepointToCharIndex(start);
-        return Text.Replace(from, Text.CodepointToCharIndex(start + removed) - from, text);
+        return new(start, Math.Clamp(removed, 0, Text.CodepointCount - start), Utf16.CountCodepoints(added));
     }
 
-    /// <summary>Who deletes the words of a list item means to write others, unless he deletes its line, or all of the text at once.</summary>
-    bool KeepsItem(int start, int removed, ReadOnlySpan<char> added) =>
-        removed > 0 && added.IsEmpty && Text.GetCodepointAt(start + removed - 1) != '\n' && (removed == 1 || removed < Text.CodepointCount);
-
-    /// <param name="list">The annotations.</param>
-    /// <param name="edit">The edit.</param>
-    /// <param name="added">Its text.</param>
-    /// <param name="inserted">The annotations of that.</param>
-    /// <param name="keepsItem">A list item stays that has no text any more.</param>
-    /// <param name="behind">The code point behind the edit; 0 at the end of the text.</param>
-    void Remap(List<SourceAnnotation> list, in EditShape edit, ReadOnlySpan<char> added, ReadOnlySpan<SourceAnnotation> inserted, bool keepsItem, int behind)
+    void Splice(in EditShape edit, ReadOnlySpan<char> added)
     {
-        var start = edit.Start;
-        // Below a table, only an item that is there tells that a line begins.
-        var lineStart = added.LastIndexOf('\n') is >= 0 and var lineBreak ? start + edit.Inserted - Utf16.CountCodepoints(added[(lineBreak + 1)..])
-            : start == 0 || Text.GetCodepointAt(start - 1) == '\n' || list.Exists(item => item.BeginsLine && item.start == start) ? start : -1;
-        if (edit.Removed > 0 && TableEdits.FindWhole(CollectionsMarshal.AsSpan(list), edit.Start, edit.Start + edit.Removed) is { Count: > 0 } tables)
-            list.RemoveAll(one => one.IsOfTable && one.start == one.end && tables.Exists(table => table.Start <= one.start && one.end <= table.End));
-        var all = CollectionsMarshal.AsSpan(list);
-        if (edit.Removed > 0) TableEdits.KeepEnds(all, edit);
-        TableEdits.KeepBracesInPairs(all, edit);
-        var goesBeforeMarkup = !added.StartsWith('\n') && TableEdits.IsAtEnd(all, edit, isLast: behind == 0) || added.EndsWith('\n') && TableEdits.IsBeforeFirst(all, edit);
-        // Several lines in place of one: an item goes on with what is left of its line, or else with the first of them.
-        var endsLine = behind is 0 or '\n';
-        var replacesLine = endsLine && added.Length > 1 && added.Contains('\n');
-        var (kept, isItem, bringsStyles, bringsItem) = (0, false, false, false);
-        foreach (ref readonly var annotation in inserted)
-        {
-            bringsStyles |= annotation.IsStyle && !annotation.BeginsLine;
-            bringsItem |= annotation.BeginsLine && annotation.start == 0;
-        }
-        foreach (ref var annotation in all)
-        {
-            if (goesBeforeMarkup && annotation.IsAtomic && annotation.start == edit.Start && annotation.end == edit.Start)
-            {
-                annotation.start = annotation.end = edit.Start + edit.Inserted;
-                all[kept++] = annotation;
-                continue;
-            }
-            // Of the list items that an edit joins, the first keeps its marker.
-            var isJoined = edit.Removed > 0 && annotation.BeginsLine && edit.Start <= annotation.start && annotation.start <= edit.Start + edit.Removed;
-            // What is typed over a bold word is bold. Text that comes with its own styles has those.
-            var isReplaced = bringsStyles && annotation is { IsAtomic: false, BeginsLine: false } && edit.Start <= annotation.start
-                && annotation.start < annotation.end && annotation.end <= edit.Start + edit.Removed
-                || endsLine && annotation.BeginsLine && edit.Start < annotation.start && annotation.start < edit.Start + edit.Removed;
-            var isFirst = replacesLine && annotation.BeginsLine && annotation.start == edit.Start;
-            if (isJoined && isItem || isReplaced || isFirst && bringsItem || !annotation.TryRemap(edit, isFirst ? edit.Start : lineStart, keepsItem)) continue;
-            isItem |= isJoined;
-            all[kept++] = annotation;
-        }
-        list.RemoveRange(kept, list.Count - kept);
-        if (edit is { Removed: > 0, Inserted: > 0 }) PartWhereTheyMeet(all[..kept], edit);
-    }
-
-    /// <summary>What replaces the end of a red word and the start of a blue one would be both. It is blue.</summary>
-    static void PartWhereTheyMeet(Span<SourceAnnotation> all, in EditShape edit)
-    {
-        var end = edit.Start + edit.Inserted;
-        foreach (ref readonly var right in all)
-        {
-            if (!right.IsStyle || right.start != edit.Start || right.end <= end) continue;
-            foreach (ref var left in all)
-                if (left.IsStyle && left.modifier == right.modifier && left.start < edit.Start && left.end == end) left.end = edit.Start;
-        }
+        var from = Text.CodepointToCharIndex(edit.Start);
+        Text.Replace(from, Text.CodepointToCharIndex(edit.Start + edit.Removed) - from, added);
     }
 
     void Append(ReadOnlySpan<SourceAnnotation> added, int offset)

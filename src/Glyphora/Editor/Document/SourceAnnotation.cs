@@ -70,25 +70,10 @@ public struct SourceAnnotation
     }
 
     /// <summary>Follows an edit of the text; false when nothing is left of it. What is typed at an edge stays outside.</summary>
-    /// <param name="edit">The edit.</param>
-    /// <param name="lineStart">Where the edit begins the line that it ends on; -1 if that has begun before.</param>
-    /// <param name="keepsItem">A list item stays that has no text any more.</param>
-    internal bool TryRemap(in EditShape edit, int lineStart, bool keepsItem)
+    internal bool TryRemap(in EditShape edit)
     {
         var editEnd = edit.Start + edit.Removed;
-        if (BeginsLine && edit.Start <= start && start <= editEnd)
-        {
-            // What is typed before the first letter of an item belongs to it. One that moves up to another line is none any more.
-            var isReplaced = edit.Start < start && end <= editEnd;
-            (start, end) = (lineStart, Math.Max(end, editEnd) + edit.Delta);
-            return !isReplaced && start >= 0 && (start < end || keepsItem);
-        }
-        if (edit.Start >= end)
-        {
-            // What is typed behind the last item goes on with it.
-            if (BeginsLine && edit.Start == end && lineStart < 0) end += edit.Inserted;
-            return true;
-        }
+        if (edit.Start >= end) return true;
         if (start >= editEnd)
         {
             (start, end) = (start + edit.Delta, end + edit.Delta);

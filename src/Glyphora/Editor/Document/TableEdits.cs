@@ -1,10 +1,29 @@
+using System.Runtime.InteropServices;
+
 namespace Halvane;
 
 /// <summary>A table consists of many pieces of markup, which no edit may part. Each method gets all annotations of a document, in their order.</summary>
 static class TableEdits
 {
+    /// <summary>Leaves no table in parts, whatever an edit takes out.</summary>
+    public static void KeepWhole(List<SourceAnnotation> annotations, in EditShape edit)
+    {
+        if (edit.Removed > 0)
+        {
+            var tables = FindWhole(CollectionsMarshal.AsSpan(annotations), edit.Start, edit.Start + edit.Removed);
+            if (tables.Count > 0)
+                annotations.RemoveAll(one => one.IsOfTable && one.start == one.end && tables.Exists(table => table.Start <= one.start && one.end <= table.End));
+            KeepEnds(CollectionsMarshal.AsSpan(annotations), edit);
+        }
+        KeepBracesInPairs(CollectionsMarshal.AsSpan(annotations), edit);
+    }
+
+    /// <summary>Whether text is typed before the markup at its place: in a last cell, or on a line above the first table.</summary>
+    public static bool GoesBeforeMarkup(Span<SourceAnnotation> all, in EditShape edit, ReadOnlySpan<char> added, bool isLast) =>
+        !added.StartsWith('\n') && IsAtEnd(all, edit, isLast) || added.EndsWith('\n') && IsBeforeFirst(all, edit);
+
     /// <summary>Whether something is typed at the end of a last cell, and not behind the table: that begins a line of its own.</summary>
-    public static bool IsAtEnd(Span<SourceAnnotation> all, in EditShape edit, bool isLast)
+    static bool IsAtEnd(Span<SourceAnnotation> all, in EditShape edit, bool isLast)
     {
         if (edit.Removed > 0) return false;
         var (endsTable, endsLine) = (false, false);
@@ -20,7 +39,7 @@ static class TableEdits
     }
 
     /// <summary>Whether a line is typed before a table that begins the text: there is no other place for one.</summary>
-    public static bool IsBeforeFirst(Span<SourceAnnotation> all, in EditShape edit)
+    static bool IsBeforeFirst(Span<SourceAnnotation> all, in EditShape edit)
     {
         if (edit is not { Start: 0, Removed: 0 }) return false;
         foreach (ref readonly var one in all)
@@ -50,7 +69,7 @@ static class TableEdits
     }
 
     /// <summary>Who deletes from a table into the text beside it means neither of its ends: without one, that text would become a cell, or the markup text.</summary>
-    public static void KeepEnds(Span<SourceAnnotation> all, in EditShape edit)
+    static void KeepEnds(Span<SourceAnnotation> all, in EditShape edit)
     {
         var (open, end) = (new Stack<int>(), edit.Start + edit.Removed);
         for (var i = 0; i < all.Length; i++)
@@ -64,7 +83,7 @@ static class TableEdits
     }
 
     /// <summary>A brace of a table's command would be text without the other: who deletes a caption's number keeps its words, and who deletes its end keeps it.</summary>
-    public static void KeepBracesInPairs(Span<SourceAnnotation> all, in EditShape edit)
+    static void KeepBracesInPairs(Span<SourceAnnotation> all, in EditShape edit)
     {
         var open = new Stack<int>();
         for (var i = 0; i < all.Length; i++)

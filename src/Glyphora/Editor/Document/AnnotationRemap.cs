@@ -1,0 +1,114 @@
+using System.Runtime.InteropServices;
+
+namespace Halvane;
+
+/// <summary>Takes the annotations of a document along with an edit of its text: what is typed at an edge stays outside, and a list item goes with its line.</summary>
+ref struct AnnotationRemap
+{
+    readonly EditShape edit;
+    readonly int removedEnd;
+
+    /// <summary>Where the edit begins the line that it ends on; -1 if that has begun before.</summary>
+    readonly int lineStart;
+
+    readonly bool endsLine;
+    readonly bool bringsLines;
+    readonly bool bringsStyles;
+    readonly bool bringsItem;
+
+    /// <summary>A list item stays that has no text any more.</summary>
+    readonly bool keepsItem;
+
+    /// <summary>The text goes before the markup that stands at its place, which is that of a table.</summary>
+    readonly bool goesBeforeMarkup;
+
+    bool hasJoinedItem;
+
+    AnnotationRemap(List<SourceAnnotation> all, Rope text, in EditShape edit, ReadOnlySpan<char> added, ReadOnlySpan<SourceAnnotation> inserted)
+    {
+        this.edit = edit;
+        var start = edit.Start;
+        removedEnd = start + edit.Removed;
+        var behind = text.GetCodepointAt(removedEnd);
+        endsLine = behind is 0 or '\n';
+        bringsLines = added.Length > 1 && added.Contains('\n');
+        foreach (ref readonly var one in inserted)
+        {
+            bringsStyles |= one.IsStyle && !one.BeginsLine;
+            bringsItem |= one.BeginsLine && one.start == 0;
+        }
+        // Who deletes the words of an item means to write others, unless he deletes its line, or all of the text at once.
+        keepsItem = edit is { Removed: > 0, Inserted: 0 } && text.GetCodepointAt(removedEnd - 1) != '\n' && (edit.Removed == 1 || edit.Removed < text.CodepointCount);
+        // Below a table, only an item that is there tells that a line begins.
+        lineStart = added.LastIndexOf('\n') is >= 0 and var lineBreak ? start + edit.Inserted - Utf16.CountCodepoints(added[(lineBreak + 1)..])
+            : start == 0 || text.GetCodepointAt(start - 1) == '\n' || all.Exists(item => item.BeginsLine && item.start == start) ? start : -1;
+        goesBeforeMarkup = TableEdits.GoesBeforeMarkup(CollectionsMarshal.AsSpan(all), edit, added, isLast: behind == 0);
+    }
+
+    /// <param name="annotations">Those of the document. They aren't sorted any more after this.</param>
+    /// <param name="text">The text before the edit.</param>
+    /// <param name="edit">The edit.</param>
+    /// <param name="added">Its text.</param>
+    /// <param name="inserted">The annotations that come with that.</param>
+    public static void Apply(List<SourceAnnotation> annotations, Rope text, in EditShape edit, ReadOnlySpan<char> added, ReadOnlySpan<SourceAnnotation> inserted)
+    {
+        TableEdits.KeepWhole(annotations, edit);
+        var remap = new AnnotationRemap(annotations, text, edit, added, inserted);
+        var all = CollectionsMarshal.AsSpan(annotations);
+        var kept = 0;
+        foreach (ref var one in all)
+            if (one.BeginsLine ? remap.TryMoveItem(ref one) : remap.TryMove(ref one)) all[kept++] = one;
+        annotations.RemoveRange(kept, annotations.Count - kept);
+        if (edit is { Removed: > 0, Inserted: > 0 }) PartWhereTheyMeet(all[..kept], edit);
+    }
+
+    /// <summary>False when nothing is left of it.</summary>
+    readonly bool TryMove(ref SourceAnnotation one)
+    {
+        if (goesBeforeMarkup && one.IsAtomic && one.start == edit.Start && one.end == edit.Start)
+        {
+            one.start = one.end = edit.Start + edit.Inserted;
+            return true;
+        }
+        // What is typed over a bold word is bold. Text that comes with its own styles has those.
+        var isReplaced = bringsStyles && !one.IsAtomic && edit.Start <= one.start && one.start < one.end && one.end <= removedEnd;
+        return !isReplaced && one.TryRemap(edit);
+    }
+
+    bool TryMoveItem(ref SourceAnnotation item)
+    {
+        if (item.start < edit.Start && item.end == edit.Start && lineStart < 0)
+        {
+            // What is typed behind the last item goes on with it.
+            item.end += edit.Inserted;
+            return true;
+        }
+        if (item.start < edit.Start || item.start > removedEnd) return item.TryRemap(edit);
+
+        // Of the items that an edit joins, the first keeps its marker.
+        var isJoined = edit.Removed > 0;
+        if (isJoined && hasJoinedItem) return false;
+        var isFirst = item.start == edit.Start;
+        if (!isFirst && (item.end <= removedEnd || endsLine && item.start < removedEnd)) return false;
+        // Several lines in place of one: it goes on with what is left of its line, or else with the first of them.
+        var goesOnWithFirstLine = isFirst && bringsLines && endsLine;
+        if (goesOnWithFirstLine && bringsItem) return false;
+        // What is typed before its first letter belongs to it. One that moves up to another line is none any more.
+        (item.start, item.end) = (goesOnWithFirstLine ? edit.Start : lineStart, Math.Max(item.end, removedEnd) + edit.Delta);
+        if (item.start < 0 || item.start == item.end && !keepsItem) return false;
+        hasJoinedItem |= isJoined;
+        return true;
+    }
+
+    /// <summary>What replaces the end of a red word and the start of a blue one would be both. It is blue.</summary>
+    static void PartWhereTheyMeet(Span<SourceAnnotation> all, in EditShape edit)
+    {
+        var end = edit.Start + edit.Inserted;
+        foreach (ref readonly var right in all)
+        {
+            if (!right.IsStyle || right.start != edit.Start || right.end <= end) continue;
+            foreach (ref var left in all)
+                if (left.IsStyle && left.modifier == right.modifier && left.start < edit.Start && left.end == end) left.end = edit.Start;
+        }
+    }
+}
