@@ -103,8 +103,12 @@ partial class GlyphoraBase
         lastPaddedWidth = width;
         viewport?.Hold();
         RectWidthChanged?.Invoke();
-        // Layout has often asked for just this width before it gave it.
-        if (TextProcessor?.CanReuseLines(width, ShapingFontSize, wordWrap) == true) MarkPositionsDirty();
+        // Somebody, most often the layout, has asked for just this width before he gave it.
+        if (TextProcessor?.CanReuseLines(width, ShapingFontSize, wordWrap) == true)
+        {
+            MarkPositionsDirty();
+            Layout.MarkResized(Rect);
+        }
         else MarkLayoutDirty();
     }
 

@@ -662,6 +662,16 @@ public sealed class DocumentTests : IDisposable
             Assert.InRange(text.MaxDocumentTop, 300, double.PositiveInfinity);
             Assert.Equal(text.MaxDocumentTop, text.DocumentTop, 0.1);
         }
+
+        // One that is short at first, too.
+        document = Rope.FromChars("first");
+        text.SetDocument(document, takeOwnership: true);
+        for (var i = 0; i < 40; i++)
+        {
+            document.Insert(document.Length, "\nmore");
+            host.Step(2);
+            Assert.Equal(text.MaxDocumentTop, text.DocumentTop, 0.1);
+        }
     }
 
     [Fact]

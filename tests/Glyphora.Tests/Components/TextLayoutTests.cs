@@ -59,6 +59,19 @@ public sealed class TextLayoutTests : IDisposable
     }
 
     [Fact]
+    public void A_text_that_gets_the_width_it_was_measured_for_gets_its_height_too()
+    {
+        var text = host.Add("a lighthouse keeper", width: 1000);
+        text.Node!.Add(new SizeFitter { Height = SizeFit.Preferred });
+        host.Step();
+        var height = text.GetHeightForWidth(250);
+        text.Rect.SizeDelta = text.Rect.SizeDelta with { X = 250 };
+        host.Step();
+        Assert.Equal(height, text.Rect.Rect.Height);
+        Assert.InRange(height, 100, 200);
+    }
+
+    [Fact]
     public void A_text_that_stays_as_it_is_costs_a_frame_no_memory()
     {
         for (var i = 0; i < 10; i++) host.Add("Some text");

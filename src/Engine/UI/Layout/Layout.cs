@@ -56,8 +56,8 @@ public static class Layout
         if (root.IsLayoutMarked) Rebuild(root);
     }
 
-    /// <summary>Marks a group whose own size changed, unless the layout that is running now comes to it anyway.</summary>
-    internal static void MarkResized(UiRect rect)
+    /// <summary>Marks what has another size of its own, unless the layout that is running now comes to it anyway.</summary>
+    public static void MarkResized(UiRect rect)
     {
         var node = rect.Node;
         while (node != s_running)

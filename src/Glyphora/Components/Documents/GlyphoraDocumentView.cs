@@ -52,7 +52,7 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
 
     /// <summary>In units a second, and the way of this frame. X counts to the right of the text, y down.</summary>
     Vector2 velocity, dragTravel;
-    bool isScrolling, areBarsChanging;
+    bool isScrolling, areBarsChanging, wasWhole;
     /// <summary>The pointer that drags: another finger doesn't.</summary>
     int? dragPointer;
 
@@ -250,8 +250,10 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
 
     void OnGeometryChanged()
     {
-        // A text that was emptied opens anew.
-        if (attached!.DocumentContentHeight == 0) ApplyStart();
+        // One that was seen as a whole, or was empty, opens as it outgrows the view.
+        var isWhole = attached!.MaxDocumentTop <= 0;
+        if (isWhole || wasWhole) ApplyStart();
+        wasWhole = isWhole;
         SyncScrollbars();
     }
 
