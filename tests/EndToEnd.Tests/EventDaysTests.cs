@@ -110,6 +110,39 @@ public sealed class EventDaysTests() : DatedGameTests(PlayedGame.AllFeatures)
     }
 
     [Fact]
+    public void Rules_that_lie_open_when_the_game_ends_come_again_until_they_are_closed()
+    {
+        Begin();
+        List<string> explained = [];
+        foreach (var run in Calendar)
+        {
+            ComeAt(run.GetParsedStartTime().AddHours(9));
+            CloseAll();
+            Get<IEventModule>().AnnounceEvent(run.EventId);
+            if (!IsExplained())
+            {
+                CloseAll();
+                continue;
+            }
+            explained.Add(run.EventName);
+            Restart(isKilled: true);
+            CloseAll();
+            Assert.True(IsExplained(), $"Nobody explains {run.EventName} any more.");
+            CloseAll();
+            Assert.False(IsExplained(), $"{run.EventName} is explained again.");
+            CloseAll();
+
+            bool IsExplained()
+            {
+                Get<EventPanelShowProcessor>().ShowEventPanel(run.EventName, run.EventId);
+                Played.Wait(2);
+                return IsThere<DailyTournamentInfoPanel>();
+            }
+        }
+        Assert.Equal(["DuelTowers", "Fireworks", "Regatta", "StreakTournament"], explained.Order());
+    }
+
+    [Fact]
     public void The_first_level_counts_also_for_who_left_the_menu_open_until_the_event_began()
     {
         Begin();

@@ -22,7 +22,6 @@ public abstract class DailyTournamentInfoPanel : BaseEventTutorialPanel
             return;
         }
         new Sequence(this).AppendPause(m_animationDuration).Append(() => m_isAnimationShowed = true);
-        MarkPanelAsShowed();
     }
 
     public override void HidePanel(bool hideInstant)
@@ -35,6 +34,13 @@ public abstract class DailyTournamentInfoPanel : BaseEventTutorialPanel
     protected abstract bool IsPanelShown();
 
     protected abstract void MarkPanelAsShowed();
+
+    /// <summary>It counts as seen only now: the game may be ended while it lies on the screen.</summary>
+    protected override void OnClosePanel()
+    {
+        if (!IsPanelShown()) MarkPanelAsShowed();
+        base.OnClosePanel();
+    }
 
     protected virtual void CompleteAnimation()
     {

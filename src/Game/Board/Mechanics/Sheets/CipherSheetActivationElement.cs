@@ -26,10 +26,13 @@ public sealed class CipherSheetActivationElement(
         signalBus.TryFire<CipherSheetPreviewShowSignal>();
     }
 
-    Task ShowTutorial()
+    Task ShowTutorial() => ShowPanel<CipherSheetTutorialPanel>(uiManager, end => new BaseEventTutorialPanelData
     {
-        storageModel.Data.TutorialCompleted = true;
-        storageModel.Save();
-        return ShowPanel<CipherSheetTutorialPanel>(uiManager, end => new BaseEventTutorialPanelData { OnEventPanelHide = end });
-    }
+        OnEventPanelHide = () =>
+        {
+            storageModel.Data.TutorialCompleted = true;
+            storageModel.Save();
+            end();
+        },
+    });
 }
