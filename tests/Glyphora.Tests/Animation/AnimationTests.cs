@@ -251,6 +251,22 @@ public sealed class AnimationTests : IDisposable
         Assert.StartsWith("[GlyphoraDriver] No clip is bound", Assert.Single(host.Messages).Message);
     }
 
+    [Theory]
+    [InlineData("<m>a</m><m>b</m>", "<m>a</m><m>b</m><m>c</m>")]
+    [InlineData("<m>a</m><m>b</m><m>c</m>", "")]
+    public void Ranges_that_come_once_a_run_has_ended_are_at_its_end_too(string before, string meanwhile)
+    {
+        var driver = Drive(before, (0, 0, 1));
+        (driver.Clock, driver.Clips[0]!.Stagger) = (PlaybackClock.Scaled, 0.5f);
+        host.Step(100);
+        text.Text = meanwhile;
+        host.Step();
+        text.Text = "<m>a</m><m>b</m><m>c</m>";
+        Assert.Equal([100, 100, 100], Opacities());
+        driver.Play();
+        Assert.Equal([0, 0, 0], Opacities().Select(static value => value / 10));
+    }
+
     [Fact]
     public void The_bridge_finds_fields_that_were_written_past_their_properties()
     {

@@ -22,6 +22,9 @@ public sealed partial class GlyphoraDriver : Component
     float evaluated;
     bool pendingEnablePlay, publishing;
 
+    /// <summary>A run has played to its end. It stays there, also when other ranges make it longer or shorter.</summary>
+    bool hasEnded;
+
     public PlaybackClock Clock { get; set; }
 
     /// <summary>A negative one plays backwards.</summary>
@@ -63,6 +66,7 @@ public sealed partial class GlyphoraDriver : Component
             return;
         }
         if (!IsInfinite && RunLength(TimelineLength) is var run && ReachedTerminal(run)) phase = Speed < 0 ? run : 0;
+        hasEnded = false;
         SetPlaying(true);
         Apply();
     }
@@ -80,6 +84,7 @@ public sealed partial class GlyphoraDriver : Component
     /// <summary>Whether it plays or not.</summary>
     public void Advance(float deltaTime)
     {
+        hasEnded = false;
         phase += Speed * deltaTime;
         Apply();
     }
@@ -193,7 +198,7 @@ public sealed partial class GlyphoraDriver : Component
 
     void MoveTo(float time)
     {
-        (phase, cycle) = (time, 0);
+        (phase, cycle, hasEnded) = (time, 0, false);
         Apply();
     }
 
@@ -201,6 +206,7 @@ public sealed partial class GlyphoraDriver : Component
     void Apply()
     {
         var length = TimelineLength;
+        if (hasEnded && !IsInfinite) phase = RunLength(length);
         evaluated = Fold(length, out var pass);
         if (drives.Count == 0) return;
         Publish(length > 0 ? evaluated / length : 1);
@@ -219,7 +225,11 @@ public sealed partial class GlyphoraDriver : Component
                 drive.Apply(member, isBackwards ? 1 - clip.Easing.Evaluate(1 - ramp) : offset + clip.Easing.Evaluate(ramp));
             }
         }
-        if (IsPlaying && !IsInfinite && ReachedTerminal(RunLength(length)) && MainThread.IsCurrent) Pause();
+        if (IsPlaying && !IsInfinite && ReachedTerminal(RunLength(length)) && MainThread.IsCurrent)
+        {
+            Pause();
+            hasEnded = Speed > 0;
+        }
     }
 
     /// <summary>The time within the present pass.</summary>
