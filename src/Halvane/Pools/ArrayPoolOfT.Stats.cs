@@ -34,12 +34,12 @@ public static partial class ArrayPool<T>
     /// <summary>How many arrays of each size are pooled: for this thread alone, and for all.</summary>
     public static string GetStats()
     {
-        var text = new StringBuilder().AppendLine($"ArrayPool<{typeof(T).Name}>:");
+        var text = new StringBuilder($"ArrayPool<{typeof(T).Name}>:\n");
         for (var index = 0; index < BucketCount; index++)
         {
             var own = localCache is { } cache && Volatile.Read(ref cache.slots[index])?.array is not null ? 1 : 0;
             var shared = Volatile.Read(ref storage.buckets[index])?.Count ?? 0;
-            text.AppendLine($"  [{MinBucketSize << index}]: ThreadLocal={own} Shared={shared}");
+            text.Append($"  [{MinBucketSize << index}]: ThreadLocal={own} Shared={shared}\n");
         }
         return text.ToString();
     }

@@ -79,7 +79,7 @@ public sealed class ArrayPoolTrimTests
     [Fact]
     public void Shows_what_it_holds()
     {
-        var lines = ArrayPool<Shown>.GetStats().Split(Environment.NewLine);
+        var lines = ArrayPool<Shown>.GetStats().Split('\n');
         Assert.Equal((17, "ArrayPool<Shown>:", "  [4]: ThreadLocal=0 Shared=0"), (lines.Length, lines[0], lines[1]));
         Assert.Equal(["  [65536]: ThreadLocal=0 Shared=0", ""], lines[^2..]);
     }

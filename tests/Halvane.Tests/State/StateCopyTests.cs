@@ -16,6 +16,7 @@ public sealed partial class StateCopyTests
         public List<object?> Marks = [];
         public StyledList<int> Numbers = [];
         public TypedList<Note> Replies = [];
+        public Tags Tags = [];
         public Node? Place;
         public UiRect? Frame;
         public ITemplate? Kind;
@@ -26,6 +27,11 @@ public sealed partial class StateCopyTests
     }
 
     sealed class LoudNote : Note;
+
+    sealed class Tags : List<Note>
+    {
+        public string Colour = "";
+    }
 
     struct Frames
     {
@@ -52,12 +58,13 @@ public sealed partial class StateCopyTests
     public void A_copy_shares_strings_and_engine_objects_and_keeps_its_shape()
     {
         var node = new Node("place", rect: new());
-        var note = new LoudNote { Text = "a", Author = "b", Place = node, Frame = node.Rect, Kind = new NodeTemplate(node), Callback = null };
+        var note = new LoudNote { Text = "a", Author = "b", Place = node, Frame = node.Rect, Kind = new NodeTemplate(node), Callback = null, Tags = new() { Colour = "red" } };
         note.Pair.Inner = new() { Widths = [1] };
         note.Reply = note;
         note.Marks.AddRange([note, note.Marks, 5, null]);
         note.Numbers.Add(3);
         note.Replies.Add(note);
+        note.Tags.Add(note);
 
         var copy = StateCopy.Copy<Note>(note);
 
@@ -72,6 +79,7 @@ public sealed partial class StateCopyTests
         Assert.NotSame(note.Marks, copy.Marks);
         Assert.Equal(3, copy.Numbers.Single());
         Assert.Same(copy, copy.Replies.Single());
+        Assert.Equal((copy, "red"), (copy.Tags.Single(), copy.Tags.Colour));
         Assert.NotSame(note.Secret, copy.Secret);
     }
 

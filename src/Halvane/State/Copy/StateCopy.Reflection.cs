@@ -23,7 +23,8 @@ static partial class StateCopy
         if (IsNeverCopied(declaredType)) return skip;
         if (value is ValueType) return CopyStruct(value, context);
         if (value is Array { Rank: > 1 }) return skip;
-        return CopyCollection(value, context) ?? context.CopyObject(value);
+        // A list class of its own is copied once, as any object.
+        return (value is Array || value.GetType().IsGenericType ? CopyCollection(value, context) : null) ?? context.CopyObject(value);
     }
 
     static object CopyStruct(object value, StateCopyContext context)
@@ -40,12 +41,13 @@ static partial class StateCopy
     static object? CopyCollection(object source, StateCopyContext context)
     {
         var type = source.GetType();
-        if (source is not IList items || type.IsArray ? source is not Array { Rank: 1 } : !type.IsGenericType) return null;
+        var isList = source is IList && !type.IsArray && (type.IsGenericType || SerializedReflection.GetCollectionElementType(type) is not null);
+        if (!isList && source is not Array { Rank: 1 }) return null;
         if (context.OpenCollections.TryGetValue(source, out var open)) return open;
 
-        items = (IList)source;
+        var items = (IList)source;
         var itemType = SerializedReflection.GetCollectionElementType(type) ?? typeof(object);
-        var copy = type.IsArray ? Array.CreateInstance(itemType, items.Count) : (IList)Activator.CreateInstance(type, nonPublic: true)!;
+        var copy = isList ? (IList)Activator.CreateInstance(type, nonPublic: true)! : Array.CreateInstance(itemType, items.Count);
         context.Register(source, copy);
         context.OpenCollections.Add(source, copy);
         try
@@ -54,9 +56,11 @@ static partial class StateCopy
             {
                 var item = CopyValue(itemType, items[i], context);
                 if (item == skip) item = null;
-                if (!type.IsArray) copy.Add(item);
+                if (isList) copy.Add(item);
                 else if (item is not null) copy[i] = item;
             }
+            // A class derived from a list may have more than its items.
+            if (isList) LayoutOf(type).CopyFields(source, copy, context);
         }
         finally
         {
