@@ -147,6 +147,7 @@ public sealed class OwnedParameterSet<TModifier, TValue> : IOwnedParameterSetLif
 
     void Kill()
     {
+        if (!IsAlive) return;
         IsAlive = false;
         foreach (var member in members.Values) member.Contribution.Release();
         members.Clear();

@@ -99,6 +99,7 @@ public readonly struct RangeQuery
     public void Collect(List<ModifierRange> results)
     {
         RequireTarget().GetRanges(results);
+        PutInTextOrder(results);
         var (matches, kept) = (0, 0);
         foreach (var range in results)
         {
@@ -117,6 +118,19 @@ public readonly struct RangeQuery
         var owner = RequireTarget().Owner
             ?? throw new InvalidOperationException($"{Target!.GetType().Name} is not attached to a text component.");
         return GlyphoraRanges.For(owner).Own(in this, parameter, composition, priority);
+    }
+
+    /// <summary>Markup comes by its ends, an inner pair before the one around it, and what code has set as it was set.</summary>
+    static void PutInTextOrder(List<ModifierRange> ranges)
+    {
+        for (var i = 1; i < ranges.Count; i++)
+        {
+            var (earlier, later) = (ranges[i - 1].Range, ranges[i].Range);
+            if (earlier.start < later.start || earlier.start == later.start && earlier.length > later.length) continue;
+            ModifierRange[] sorted = [.. Enumerable.Reverse(ranges).OrderBy(static range => range.Range.start).ThenByDescending(static range => range.Range.length)];
+            sorted.CopyTo(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(ranges));
+            return;
+        }
     }
 
     BaseModifier RequireTarget() => Target ?? throw new InvalidOperationException("The query has no target. Build it with RangeQuery.For.");

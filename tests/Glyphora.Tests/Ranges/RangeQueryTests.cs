@@ -62,6 +62,21 @@ public sealed class RangeQueryTests
     public void All_filters_must_pass(Func<RangeQuery, RangeQuery> filter, string expected) => Assert.Equal(expected, Found(filter(pen.Ranges())));
 
     [Fact]
+    public void Ranges_are_counted_in_the_order_of_the_text()
+    {
+        text.Show("<ink #a>one <ink #b><ink #c>two</ink></ink> <ink>three</ink></ink> <ink>four</ink>");
+        Assert.Equal("0..13 4..7 4..7 8..13 14..18", Found(pen.Ranges()));
+        Assert.Equal("b", pen.Ranges().Skip(1).Take(1).Own(Ink.Param.Align).GetRange(0).Label);
+
+        var (marked, places) = (new Pen(), new FixedRangeSource(14, 18));
+        places.Entries.Add(new("4..7"));
+        places.Entries.Add(new("0..3"));
+        text.Styles.Add(Style.FromSource(places, marked));
+        text.Show(Markup);
+        Assert.Equal("4..7", Found(marked.Ranges().Skip(1).Take(1)));
+    }
+
+    [Fact]
     public void A_stored_query_leaves_out_what_is_empty()
     {
         var stored = new RangeQueryDefinition { FilterToken = "3", Skip = -3 };
