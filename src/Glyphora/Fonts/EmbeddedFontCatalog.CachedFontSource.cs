@@ -25,7 +25,7 @@ static partial class EmbeddedFontCatalog
         readonly string finalPath = Path.Combine(cacheRoot, sourceId + ".sfnt");
         readonly string compressedPath = Path.Combine(cacheRoot, sourceId + FontSourceId.PayloadExtension);
         volatile WeakReference<FileFontSource>? extracted;
-        /// <summary>Where the cache can't be written. Without a font the program could not even say so.</summary>
+        /// <summary>Where the cache can't be written or read in place. Without a font the program could not even say so.</summary>
         ArrayFontSource? inMemory;
 
         public override string Identity => "embedded:" + sourceId;
@@ -54,21 +54,21 @@ static partial class EmbeddedFontCatalog
             lock (sourceGate)
             {
                 if (inMemory is not null) return inMemory.Open();
-                if (!TryGetExtracted(out source))
+                if (TryGetExtracted(out source)) return source.Open();
+                try
                 {
-                    try
-                    {
-                        EnsureExtracted();
-                    }
-                    catch (Exception error) when (IsPackaged && error is (IOException and not EndOfStreamException) or UnauthorizedAccessException)
-                    {
-                        return (inMemory = UnpackInMemory()).Open();
-                    }
+                    EnsureExtracted();
                     source = FileFontSource.OpenFile(finalPath);
+                    var lease = source.Open();
                     extracted = new(source);
+                    return lease;
+                }
+                catch (Exception error)
+                    when (IsPackaged && error is (IOException and not EndOfStreamException) or UnauthorizedAccessException or InvalidOperationException)
+                {
+                    return (inMemory = UnpackInMemory()).Open();
                 }
             }
-            return source.Open();
         }
 
         bool TryGetExtracted([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out FileFontSource? source)

@@ -29,8 +29,16 @@ sealed unsafe class MappedFontBacking : FontBacking
     protected override void OpenCore(out nint pointer, out int length)
     {
         ObjectDisposedException.ThrowIf(descriptor is null, this);
-        file = MemoryMappedFile.CreateFromFile(descriptor, null, this.length, MemoryMappedFileAccess.Read, HandleInheritability.None, leaveOpen: true);
-        mapping = file.CreateViewAccessor(0, this.length, MemoryMappedFileAccess.Read);
+        (pointer, length) = (0, 0);
+        try
+        {
+            file = MemoryMappedFile.CreateFromFile(descriptor, null, this.length, MemoryMappedFileAccess.Read, HandleInheritability.None, leaveOpen: true);
+            mapping = file.CreateViewAccessor(0, this.length, MemoryMappedFileAccess.Read);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            return; // Somebody is writing the file, which has another size by now.
+        }
         byte* first = null;
         // The reference that this takes on the view also outlives a finalizer of the view that runs too early.
         mapping.SafeMemoryMappedViewHandle.AcquirePointer(ref first);

@@ -90,14 +90,28 @@ public sealed class EmbeddedFontCatalogTests : IDisposable
         var file = FontPacker.ReadAsset(packed.Asset);
         Write("payload", [.. BitConverter.GetBytes(file.FontDataHash), .. file.PayloadSourceHash, .. packed.Payload]);
         OpenPack(new AssetEntry { Address = FontSourceId.PayloadAddress(file.FontDataHash), Kind = "fontpayload", File = "payload" });
-        var inTheWay = Path.Combine(Directory.CreateDirectory(Path.Combine(Folders.Cache, "Glyphora", "Fonts")).FullName, "v1");
-        File.WriteAllText(inTheWay, "");
+        var inTheWay = BlockCache();
 
         var font = ReadFont();
         Assert.ThrowsAny<IOException>(() => font.CopyFontData());
         File.Delete(inTheWay);
         Assert.Equal(file.PayloadRawLength, font.CopyFontData()!.Length);
         OpenPack();
+    }
+
+    [Fact]
+    public void The_fonts_of_the_program_need_no_cache()
+    {
+        Install(FontPacker.WriteCatalog([packed]));
+        BlockCache();
+        Assert.Equal(File.ReadAllBytes(TestFonts.Regular), ReadFont().CopyFontData());
+    }
+
+    static string BlockCache()
+    {
+        var inTheWay = Path.Combine(Directory.CreateDirectory(Path.Combine(Folders.Cache, "Glyphora", "Fonts")).FullName, "v1");
+        File.WriteAllText(inTheWay, "");
+        return inTheWay;
     }
 
     void OpenPack(params AssetEntry[] assets)

@@ -51,6 +51,19 @@ public sealed class FontSourceTests : IDisposable
         Assert.Equal(2, changed.CopyBytes()[0]);
     }
 
+    [Theory]
+    [InlineData(500)]
+    [InlineData(1500)]
+    public void A_file_that_is_being_written_can_not_be_read_until_it_is_whole(int length)
+    {
+        var path = CreateFile(1);
+        var source = FileFontSource.OpenFile(path);
+        CreateFile(1, length);
+        Assert.Equal("Font backing did not provide readable data.", Assert.Throws<InvalidOperationException>(source.Open).Message);
+        CreateFile(1);
+        Assert.Equal(1000, source.CopyBytes().Length);
+    }
+
     [Fact]
     public void An_ephemeral_file_lives_on_without_its_name()
     {

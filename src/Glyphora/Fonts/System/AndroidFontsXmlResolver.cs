@@ -219,9 +219,9 @@ static partial class AndroidFontsXmlResolver
             {
                 return SystemFontByteCache.Read(key.Path) is { } source ? read(source, key.FaceIndex) : null;
             }
-            catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException or InvalidOperationException)
             {
-                return null; // Gone since the configuration was written.
+                return null; // Gone or changed since the configuration was written.
             }
         }
 

@@ -55,7 +55,7 @@ partial class ColorFontCore : GlyphoraFont.Core
             var source = stableSystemFile ? FileFontSource.OpenFile(path) : FontFileCache.OpenSnapshot(path);
             return LoadFromSource(source, faceIndex, pixelSize, path);
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException or InvalidOperationException)
         {
             CatZones.emoji.MeowError($"[ColorFont] Failed to open font file '{path}': {error.Message}");
             return false;
