@@ -321,12 +321,24 @@ public sealed class AlbumTests() : DatedGameTests(
         Clock.UtcNow = new(2026, 3, 29, 12, 0, 0, TimeSpan.Zero);
         Restart();
         Get<IPopupAllowance>().Spend();
-        Played.WaitUntil(() => IsActive, "for the pictures of the album");
-        Get<IPopupStackObservable>().NotifyObservers().Forget();
+        Ask();
         // Won while the news waits for its turn.
         Collect(Album.CategoriesSettings[0].Cards.Take(2));
         Get<PopupStackController>().UpdatePopupStackState().Forget();
         Assert.Contains("You have 2 of", $"{Played.WaitFor<AlbumNewsPanel>().m_messageText.RawText}");
+
+        // Who has ended the game before it was read.
+        Restart(isKilled: true);
+        Ask();
+        Get<PopupStackController>().UpdatePopupStackState().Forget();
+        PressWhenReachable(Key.Escape, Played.WaitFor<AlbumNewsPanel>().m_closeButton);
+        Assert.True(Owned.Data.IsEndAnnounced);
+
+        void Ask()
+        {
+            Played.WaitUntil(() => IsActive, "for the pictures of the album");
+            Get<IPopupStackObservable>().NotifyObservers().Forget();
+        }
     }
 
     void StartSeason(int solved = Unlocked)

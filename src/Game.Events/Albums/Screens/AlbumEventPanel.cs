@@ -69,8 +69,8 @@ public sealed class AlbumEventPanel : UIPanelAnimated
     {
         if (!DataModel.IsInfoPopupShown)
         {
-            DataModel.MarkInfoPopupAsShown();
             await UIManager.ShowUntilGone<AlbumEventInfoPanel>();
+            DataModel.MarkInfoPopupAsShown();
         }
         await RewardFlow.CollectRewardsAsync();
     }

@@ -9,11 +9,11 @@ using Zarnock.Game.Ui.Widgets;
 namespace Zarnock.Game.Events.Albums;
 
 /// <param name="message">Asked for when the player sees it: until then they may win cards, or change the language.</param>
-/// <param name="shown">Called then.</param>
-public sealed class AlbumNewsPanelData(Func<string> message, Action shown) : UIPanelData
+/// <param name="read">Called when they close it. Who ends the game before that is told again.</param>
+public sealed class AlbumNewsPanelData(Func<string> message, Action read) : UIPanelData
 {
     public string Message => message();
-    public Action Shown => shown;
+    public Action Read => read;
 }
 
 /// <summary>Something about the album, with the way there.</summary>
@@ -33,13 +33,18 @@ public sealed class AlbumNewsPanel : StackablePanelWithData<AlbumNewsPanelData>
         m_titleText.SetText(Remote.GetCurrentAlbumLocalizedName());
         m_messageText.SetText(Data!.Message);
         m_cards.SetProgress(Model.GetCollectedCardsCount(), Remote.GetCurrentAlbumSettings()?.GetAllCardsCount() ?? 0);
-        Data.Shown();
         Subscribe(m_closeButton.EventButtonClick, _ => OnClosePanel(EStackablePanelCloseAction.Close));
         Subscribe(m_openButton.EventButtonClick, _ =>
         {
             OnClosePanel(EStackablePanelCloseAction.Play);
             PanelFlow.ShowEventPanel();
         });
+    }
+
+    protected override void OnClosePanel(EStackablePanelCloseAction action)
+    {
+        Data!.Read();
+        base.OnClosePanel(action);
     }
 }
 
