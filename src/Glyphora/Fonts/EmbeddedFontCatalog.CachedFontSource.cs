@@ -98,8 +98,16 @@ static partial class EmbeddedFontCatalog
                 if (!File.Exists(compressedPath))
                     throw new InvalidOperationException($"Fetching the payload of embedded font source '{sourceId}' produced no cache entry.");
             }
-            using var stream = location.Open(sourceId);
-            Publish(finalPath, rawLength, temporary => Zstd.DecompressStreamToFile(stream, temporary, rawLength, compressedSha256));
+            try
+            {
+                using var stream = location.Open(sourceId);
+                Publish(finalPath, rawLength, temporary => Zstd.DecompressStreamToFile(stream, temporary, rawLength, compressedSha256));
+            }
+            catch (Exception error) when (!IsPackaged && error is InvalidDataException or EndOfStreamException)
+            {
+                File.Delete(compressedPath); // It was delivered damaged: the next use fetches it anew.
+                throw;
+            }
         }
 
         /// <summary>Fetches the packed file ahead of time. What goes wrong shows when the font is opened.</summary>

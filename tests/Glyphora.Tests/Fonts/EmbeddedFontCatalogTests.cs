@@ -84,17 +84,22 @@ public sealed class EmbeddedFontCatalogTests : IDisposable
     }
 
     [Fact]
-    public void A_font_that_other_content_delivers_comes_once_the_cache_can_take_it()
+    public void A_font_that_other_content_delivers_comes_once_it_is_whole_and_the_cache_can_take_it()
     {
         GlyphoraStart.ReadFromContent();
         var file = FontPacker.ReadAsset(packed.Asset);
-        Write("payload", [.. BitConverter.GetBytes(file.FontDataHash), .. file.PayloadSourceHash, .. packed.Payload]);
+        byte[] payload = [.. BitConverter.GetBytes(file.FontDataHash), .. file.PayloadSourceHash, .. packed.Payload];
+        payload[^10]++;
+        Write("payload", payload);
         OpenPack(new AssetEntry { Address = FontSourceId.PayloadAddress(file.FontDataHash), Kind = "fontpayload", File = "payload" });
         var inTheWay = BlockCache();
 
         var font = ReadFont();
         Assert.ThrowsAny<IOException>(() => font.CopyFontData());
         File.Delete(inTheWay);
+        Assert.ThrowsAny<SystemException>(() => font.CopyFontData());
+        payload[^10]--;
+        Write("payload", payload);
         Assert.Equal(file.PayloadRawLength, font.CopyFontData()!.Length);
         OpenPack();
     }
