@@ -18,21 +18,22 @@ static class SharedPipelineComponents
         GlyphoraSettings.Changed += (in StateChange change) =>
         {
             if (!GlyphoraSettings.Affects(change, GlyphoraSettings.Members.Dictionaries)) return;
-            processor.Clear();
             InitializeSegmenters(processor);
         };
         return processor;
     }
 
+    /// <summary>A dictionary that is refused leaves the words as they were.</summary>
     static void InitializeSegmenters(WordSegmentationProcessor processor)
     {
-        foreach (var dictionary in GlyphoraSettings.Dictionaries)
-        {
-            if (!dictionary.IsValid)
-                throw new InvalidOperationException($"Word segmentation dictionary '{dictionary.Name}' has invalid compiled data or target script.");
-            processor.Register(new(new Lazy<DoubleArrayTrie>(() => LoadWords(dictionary)), dictionary.Script));
-        }
+        BestPathSegmenter[] segmenters = [.. GlyphoraSettings.Dictionaries.Select(CreateSegmenter)];
+        processor.Clear();
+        foreach (var segmenter in segmenters) processor.Register(segmenter);
     }
+
+    static BestPathSegmenter CreateSegmenter(WordSegmentationDictionary dictionary) => dictionary.IsValid
+        ? new(new Lazy<DoubleArrayTrie>(() => LoadWords(dictionary)), dictionary.Script)
+        : throw new InvalidOperationException($"Word segmentation dictionary '{dictionary.Name}' has invalid compiled data or target script.");
 
     /// <summary>Without its words a text is still shown; its lines then end anywhere.</summary>
     static DoubleArrayTrie LoadWords(WordSegmentationDictionary dictionary)

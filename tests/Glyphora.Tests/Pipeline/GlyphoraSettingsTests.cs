@@ -101,6 +101,9 @@ public sealed class GlyphoraSettingsTests : IDisposable
         Assert.Equal(["ก", "ข"], text.Lay("กข").Lines);
         Assert.Equal([LineBreakType.None, LineBreakType.Optional, LineBreakType.Mandatory], text.buffers.breakOpportunities.Span.ToArray());
 
+        Assert.Throws<InvalidOperationException>(() => dictionary.SetCompiledData(UnicodeScript.Common, data));
+        Assert.Equal((UnicodeScript.Thai, true), (dictionary.Script, SharedPipelineComponents.WordSegmentation.HasSegmenter(UnicodeScript.Thai)));
+
         // One that came with the program gets other words.
         var shipped = new WordSegmentationDictionary(UnicodeScript.Lao, "none");
         GlyphoraSettings.Dictionaries.Add(shipped);
