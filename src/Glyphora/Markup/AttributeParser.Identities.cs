@@ -198,6 +198,15 @@ partial class AttributeParser
         int ToShown(int codepoint) => wholeClean.CleanCharToCleanCodepoint(wholeClean.SourceCharToCleanChar(text.CodepointToCharIndex(codepoint)));
     }
 
+    /// <summary>From a text as it is shown to the part of it that was parsed; null where that has nothing of the range.</summary>
+    internal TextRange? ToParsedPart(TextRange range)
+    {
+        if (whole.Text is null) return range;
+        var count = TextSnapshot.CodepointCount;
+        var (start, end) = (Math.Clamp(range.start, 0, count), (int)Math.Clamp(range.start + (long)range.length, 0, count));
+        return ToParsedText(ToSourceText(TextRange.Between(start, end))) is var (first, last) ? TextRange.Between(first, last) : null;
+    }
+
     /// <summary>Null for a range that lies outside the part of the text that was parsed.</summary>
     (int Start, int End)? ToParsedText(TextRange range)
     {

@@ -80,13 +80,13 @@ public readonly struct RangeQuery
         return this with { Predicate = earlier is null ? filter : (in ModifierRange range) => earlier(in range) && filter(in range) };
     }
 
-    public bool Matches(in ModifierRange range)
+    public bool Matches(in ModifierRange range) => Matches(in range, FindArea(range.Modifier?.Owner));
+
+    bool Matches(in ModifierRange range, (long Start, long End) area)
     {
         if (Channel is not null && range.Channel != Channel) return false;
-        // The area may be as long as can be, to mean all that follows.
-        var areaEnd = Area.start + (long)Area.length;
-        if (AreaFilter == RangeQueryArea.Within && (range.Range.start < Area.start || range.Range.End > areaEnd)) return false;
-        if (AreaFilter == RangeQueryArea.Intersecting && (range.Range.End <= Area.start || range.Range.start >= areaEnd)) return false;
+        if (AreaFilter == RangeQueryArea.Within && (range.Range.start < area.Start || range.Range.End > area.End)) return false;
+        if (AreaFilter == RangeQueryArea.Intersecting && (range.Range.End <= area.Start || range.Range.start >= area.End)) return false;
         if (BareOnly && range.Parameters.HasExplicitTokens) return false;
         if (Label is not null && range.Label != Label) return false;
         if (ParameterToken is not null && !Parameter!.RawTokenMatches(range.Modifier, range.Parameters, ParameterToken)) return false;
@@ -100,10 +100,10 @@ public readonly struct RangeQuery
     {
         RequireTarget().GetRanges(results);
         PutInTextOrder(results);
-        var (matches, kept) = (0, 0);
+        var (area, matches, kept) = (FindArea(Target!.Owner), 0, 0);
         foreach (var range in results)
         {
-            if (!Matches(in range) || ++matches <= SkipCount) continue;
+            if (!Matches(in range, area) || ++matches <= SkipCount) continue;
             if (TakeCount > 0 && kept == TakeCount) break;
             System.Runtime.InteropServices.CollectionsMarshal.AsSpan(results)[kept++] = range;
         }
@@ -118,6 +118,14 @@ public readonly struct RangeQuery
         var owner = RequireTarget().Owner
             ?? throw new InvalidOperationException($"{Target!.GetType().Name} is not attached to a text component.");
         return GlyphoraRanges.For(owner).Own(in this, parameter, composition, priority);
+    }
+
+    /// <summary>The area in the part of a long text that its ranges count in. It may be as long as can be, to mean all that follows.</summary>
+    (long Start, long End) FindArea(GlyphoraBase? text)
+    {
+        if (AreaFilter == RangeQueryArea.All) return default;
+        var area = text?.AttributeParser is { } parser ? parser.ToParsedPart(Area) : Area;
+        return area is { } found ? (found.start, found.start + (long)found.length) : (long.MaxValue, long.MaxValue);
     }
 
     /// <summary>Markup comes by its ends, an inner pair before the one around it, and what code has set as it was set.</summary>

@@ -193,6 +193,29 @@ public sealed class DocumentTests : IDisposable
     }
 
     [Fact]
+    public void An_area_of_a_long_text_stays_where_it_is_while_the_text_is_scrolled()
+    {
+        var (text, color, ranges) = (Show(string.Join('\n', Enumerable.Range(0, 3000).Select(static i => $"<c>line {i}</c>"))), new ColorModifier(), new List<ModifierRange>());
+        text.Styles.Add(Style.Tag(color, "c"));
+        host.Step(3);
+        var start = text.CaptureTextSnapshot().Text.IndexOf("line 1004", StringComparison.Ordinal);
+        var (two, rest) = (color.Ranges().Within(new(start, 20)), color.Ranges().Intersecting(new(start + 9, int.MaxValue)).Take(1));
+        foreach (var top in (int[])[1000, 500, 1003])
+        {
+            text.ScrollToParagraph(top);
+            host.Step(3);
+            Assert.Equal(top == 500 ? "" : "line 1004 line 1005", Found(two));
+            Assert.Equal(top == 500 ? "" : "line 1005", Found(rest));
+        }
+
+        string Found(RangeQuery query)
+        {
+            query.Collect(ranges);
+            return string.Join(' ', ranges.Select(range => text.GetRangeText(range.Range)));
+        }
+    }
+
+    [Fact]
     public void A_range_of_a_long_text_stays_the_same_wherever_it_is_seen()
     {
         var (text, color) = (Show(s_lines.Replace("\n1000 ", "\n<b><c></b>1000 ").Replace("\n1400 ", "\n<c>1400</c></c> ")), new ColorModifier());
