@@ -56,6 +56,11 @@ public sealed class DailyTaskTests() : FeatureTests("daily_task_remote_data", "d
         SolveCampaignLevel();
         Settle();
         Assert.Equal("100 IQ", Score);
+        // Some popups lead away from the menu.
+        Played.StartLevel();
+        Played.Press(Key.Escape);
+        Played.WaitForMenu();
+        Assert.Equal("100 IQ", Score);
         Get<PopupStackProvider>().IsPopupsShowInProgress.Value = false;
         Settle();
         Assert.Equal($"{100 + Storage.TasksCompleted} IQ", Score);

@@ -39,8 +39,6 @@ public sealed class DailyTaskItemWidget : UiComponent
     public void Initialize(BaseDailyTaskBehavior task, Color tierColor)
     {
         (m_currentTask, m_tierColor, m_shownCount) = (task, tierColor, task.StorageItemData.CurrentDisplayCollected);
-        task.ApplyPreviousState();
-
         (m_backgroundImage.Color, m_descriptionText.Color) = ColorsOf(m_shownCount >= task.MaxCount ? EDailyTaskState.Completed : EDailyTaskState.Active);
         (m_fadeGroup.Alpha, m_scaleRoot.LocalScale) = (1, Vector3.One);
         m_dailyTaskProgressBarWidget.Initialize(m_shownCount, task.MaxCount, task.IQ, tierColor);
@@ -49,9 +47,14 @@ public sealed class DailyTaskItemWidget : UiComponent
 
     public void UpdateDescription() => m_descriptionText.SetText(m_currentTask?.GetDescription() ?? "");
 
-    public Tween PlayProgressAnimation() => new Sequence()
-        .Append(m_dailyTaskProgressBarWidget.PlayProgressAnimation(m_shownCount, m_currentTask!.CurrentCount))
-        .Join(new Sequence().Append(m_descriptionText.ColorTo(m_tierColor, 0.2f)).Append(m_descriptionText.ColorTo(Kit.Ink, 0.2f)));
+    public Tween PlayProgressAnimation()
+    {
+        // Not sooner: another screen may have taken the menu's place before there was anything to see.
+        m_currentTask!.ApplyPreviousState();
+        return new Sequence()
+            .Append(m_dailyTaskProgressBarWidget.PlayProgressAnimation(m_shownCount, m_currentTask.CurrentCount))
+            .Join(new Sequence().Append(m_descriptionText.ColorTo(m_tierColor, 0.2f)).Append(m_descriptionText.ColorTo(Kit.Ink, 0.2f)));
+    }
 
     public Tween PlayCompletedAnimation()
     {
