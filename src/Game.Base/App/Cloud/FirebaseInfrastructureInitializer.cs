@@ -51,18 +51,18 @@ public sealed class FirebaseInfrastructureInitializer(ICloudServices services, F
 
     async Task<bool> StartCore(CancellationToken token)
     {
+        if (await services.CheckAndFixDependencies().WaitAsync(token) is { } missing)
+        {
+            m_logger.LogWarning($"Could not resolve all Firebase dependencies: {missing}");
+            return false;
+        }
         try
         {
-            if (await services.CheckAndFixDependencies().WaitAsync(token) is { } missing)
-            {
-                m_logger.LogWarning($"Could not resolve all Firebase dependencies: {missing}");
-                return false;
-            }
             services.EnableCrashReports(Device.Current.Id);
             ProjectDebug.CrashReporter = services;
             return true;
         }
-        catch (Exception e) when (e is not OperationCanceledException)
+        catch (Exception e)
         {
             m_logger.LogError($"Error occured while try get FirebaseApp: {e}");
             return false;
