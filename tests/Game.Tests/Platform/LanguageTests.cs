@@ -121,6 +121,8 @@ public sealed class LanguageTests : IDisposable
             Assert.Equal(expected, Start());
         }
         Assert.False(Directory.Exists(provider.GetLocalLoaderFolder(item, "1")));
+        // One that never came isn't called unreadable.
+        Assert.Single(m_game.Warnings, warning => warning.StartsWith("A table of texts can't be read", StringComparison.Ordinal));
 
         item.FolderName = "../MemPack";
         Assert.Equal("shipped", Start());

@@ -50,7 +50,11 @@ public sealed class LocalizationLoader(LocalizationModuleProvider provider, Loca
         var answer = await contentLoader.TryLoadContent(url, token);
         var hasCome = answer.Result == WebResult.Success;
         analytics.SendServerContentResponseEvent("server_content_response", bundle, ContentType, Trigger, hasCome ? "success" : "fail", answer.Error, isOffline);
-        if (!hasCome) ProjectDebug.SendCrashlytics($"Error downloading localization file from path {url}, with error - {answer.Error}");
+        if (!hasCome)
+        {
+            ProjectDebug.SendCrashlytics($"Error downloading localization file from path {url}, with error - {answer.Error}");
+            return false;
+        }
         if (Unpack(answer.DownloadText) is not { Length: > 0 } table) return false;
 
         SafeFile.Write(provider.GetLocalFilePath(item, item.Version), Encoding.UTF8.GetBytes(table));
