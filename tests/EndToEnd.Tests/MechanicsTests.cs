@@ -44,6 +44,26 @@ public sealed class MechanicsTests
         Assert.Empty(game.Errors);
     }
 
+    [Theory]
+    [InlineData(28, typeof(WordCrystalCurtainPreviewPanel))]
+    [InlineData(47, typeof(WordNumericCurtainPreviewPanel))]
+    [InlineData(49, typeof(CipherSheetTutorialPanel))]
+    public void What_is_new_is_explained_again_to_who_ended_the_game_over_it(int level, Type explanation)
+    {
+        using var folder = new TestFolder();
+        using (var killed = PlayedGame.AtLevel(level, folder.Path, features: s_features)) Begin(killed);
+        using var game = new PlayedGame(folder.Path, features: s_features);
+        game.WaitForMenu();
+        Begin(game);
+
+        void Begin(PlayedGame game)
+        {
+            game.Press(Key.Return);
+            game.WaitUntil(() => Scene.FindAll<AbstractUiPanel>().Any(explanation.IsInstanceOfType), $"for {explanation.Name}");
+            game.Wait(0.2);
+        }
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void A_bomb_that_is_left_alone_ends_the_level_and_a_revive_goes_on_with_it(bool hasLifebuoy)
     {

@@ -16,12 +16,14 @@ public sealed class CipherSheetActivationElement(
 {
     public override int ActivationOrder => 20;
 
-    public override bool CanShow(GamePanelActivationData data) =>
-        data.ShowTrigger is not (ELevelPreviewTrigger.EnterLevel or ELevelPreviewTrigger.ChangeFieldSize) && data.LevelData.HasTag(CipherSheetController.Tag);
+    /// <summary>Who left the level while they were explained comes back to a board that has its sheets already.</summary>
+    public override bool CanShow(GamePanelActivationData data) => data.LevelData.HasTag(CipherSheetController.Tag)
+        && data.ShowTrigger != ELevelPreviewTrigger.ChangeFieldSize && (data.ShowTrigger != ELevelPreviewTrigger.EnterLevel || !storageModel.Data.TutorialCompleted);
 
     public override async Task ShowElement(GamePanelActivationData data)
     {
         if (!storageModel.Data.TutorialCompleted) await ShowTutorial();
+        if (data.ShowTrigger == ELevelPreviewTrigger.EnterLevel) return;
         await ShowPreviewPanel<CipherSheetPreviewPanel>(uiManager, data);
         signalBus.TryFire<CipherSheetPreviewShowSignal>();
     }
