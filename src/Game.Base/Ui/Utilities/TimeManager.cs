@@ -12,7 +12,7 @@ public sealed class TimeManager(GameTime time) : IInitializable, ITickable
     public event Action SecondUpdate { add => m_secondUpdate.Add(value); remove => m_secondUpdate.Remove(value); }
 
     /// <summary>Since 1970, in UTC.</summary>
-    public long Seconds { get; private set; }
+    public long Seconds { get; set; }
 
     public int GetYear() => time.LocalNow.Year;
     public int GetMonth() => time.LocalNow.Month;
