@@ -24,6 +24,7 @@ public sealed class DuelTowersEventPanel : BaseEventPanel
     [Wired] internal DuelTowersEventProgressBarWidget m_progressBarWidget = null!;
     [Wired] internal DuelTowersTilesSpawnerWidget m_spawnerWidget = null!;
     [Wired] internal UiRect m_scrollContentTransform = null!;
+    [Wired] internal Node m_title = null!;
     internal float m_scrollDuration = 0.6f, m_previewScrollStartDelay = 0.6f, m_previewScrollDuration = 1.5f;
 
     readonly List<DuelTowersAuthorBundleWidget> m_towers = [];
@@ -198,6 +199,8 @@ public sealed class DuelTowersEventPanel : BaseEventPanel
         m_isClaimed = true;
         m_claimRewardButton.Node.ActiveSelf = m_closeButton.Node.ActiveSelf = m_infoButton.Node.ActiveSelf = false;
         UIManager.HidePanel<MenuCountersPanel>();
+        // What the rewards fly to takes its place.
+        m_title.ActiveSelf = false;
         FocusOnBundle(m_towers.Count - 1);
         try
         {

@@ -29,7 +29,7 @@ sealed class DuelTowersEventPanelTemplate : Template<DuelTowersEventPanel>
             new CanvasGroup(),
             new Shape { Color = Kit.Paper },
             new WindowGround(),
-            Kit.Text("duel.title", 76, FontWeight.ExtraBold, rect: UiRect.Row(104, -200, left: 60, right: 60)).OneLine(),
+            (panel.m_title = Kit.Text("duel.title", 76, FontWeight.ExtraBold, rect: UiRect.Row(104, -200, left: 60, right: 60)).OneLine()),
             EventKit.Timer(UiRect.Row(56, -310), out panel.m_eventTimerWidget),
             Sky(panel),
             (panel.m_progressBarWidget = new()).Build(UiRect.Box(780, 60, 0, Footer - 110, Anchor.Bottom)),
