@@ -88,12 +88,18 @@ public sealed class CanvasTests : IDisposable
     {
         var pooled = new Node(rect: UiRect.Box(100, 100)) { new Image() };
         m_canvas.Add(new Node(rect: UiRect.Box(200, 200)) { new RectMask(), pooled });
-        Assert.NotNull(pooled.GetComponent<CanvasRenderer>()!.Mask);
+        pooled.Rect!.AnchoredPosition = new(300, 0);
+        m_canvas.Step();
+        var renderer = pooled.GetComponent<CanvasRenderer>()!;
+        Assert.Equal((true, true), (renderer.Mask is not null, renderer.Cull));
 
         pooled.ActiveSelf = false;
         pooled.SetParent(null);
+        Assert.Null(renderer.Mask);
 
-        Assert.Null(pooled.GetComponent<CanvasRenderer>()!.Mask);
+        pooled.ActiveSelf = true;
+        m_canvas.Add(pooled);
+        Assert.False(renderer.Cull);
     }
 
     [Fact]

@@ -237,7 +237,12 @@ public abstract class Graphic : UiComponent
 
     protected override void OnDisabled()
     {
-        m_mask?.Remove(this);
+        if (m_mask is not null)
+        {
+            m_mask.Remove(this);
+            // Where it is shown next, there may be no mask to bring it back.
+            SetCull(false);
+        }
         // A graphic that rests in a pool must not keep the whole screen that it was last seen on.
         CanvasRenderer.Mask = m_mask = null;
         m_canvas = null;
