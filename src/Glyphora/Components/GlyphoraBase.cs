@@ -207,6 +207,15 @@ public abstract partial class GlyphoraBase : Graphic
         if (CanonicalizeSize(previous, ref current) && autoSize) ApplyShapingSizeChange();
     }
 
+    /// <summary>For sizes that were written past their properties.</summary>
+    internal void ApplySizeChanges(float previousSize, float previousMin, float previousMax, bool wasAutoSize)
+    {
+        ApplyFontSizeChange(previousSize, ref fontSize);
+        ApplyMinFontSizeChange(previousMin, ref minFontSize);
+        ApplyMaxFontSizeChange(previousMax, ref maxFontSize);
+        if (autoSize != wasAutoSize) ApplyShapingSizeChange();
+    }
+
     void ApplyPaddingChange(Vector4 previous, ref Vector4 current)
     {
         if (Vector4.DistanceSquared(previous, current) < NoDistance) current = previous;

@@ -284,4 +284,29 @@ public sealed class AnimationTests : IDisposable
         Assert.Equal([40], Opacities());
         Assert.InRange(text.ResultGlyphs[0].x, 950, 1000);
     }
+
+    [Theory]
+    [InlineData("fontSize", 80f)]
+    [InlineData("fontSize", 0f)]
+    [InlineData("autoSize", true)]
+    [InlineData("maxFontSize", 20f, true)]
+    public void A_size_that_was_written_past_its_property_takes_the_modifiers_along(string field, object value, bool autoSize = false)
+    {
+        Show("a<m=10px>b</m>c", new CharacterSpacingModifier());
+        text.AutoSize = autoSize;
+        var bridge = new GlyphoraAnimationBridge();
+        bridge.Handlers.Add(new GlyphoraFieldsAnimationHandler());
+        text.Node.Add(bridge);
+        host.Step();
+        const BindingFlags Field = BindingFlags.Instance | BindingFlags.NonPublic;
+        typeof(GlyphoraBase).GetField(field, Field)!.SetValue(text, value);
+        typeof(GlyphoraBase).GetMethod("OnAnimationApplied", Field)!.Invoke(text, null);
+        host.Step();
+        var written = Places();
+        text.SetDirty(GlyphoraDirty.All);
+        host.Step();
+        Assert.Equal(Places(), written);
+
+        float[] Places() => Array.ConvertAll(text.ResultGlyphs.ToArray(), glyph => glyph.right);
+    }
 }
