@@ -466,4 +466,24 @@ public sealed class InputBehaviorTests : EditorFixture
         editor.Behaviors.Clear();
         Assert.Equal(resting, editor.GetViewportScreenRect().YMin);
     }
+
+    [Fact]
+    public void AFormIsPutBackAlsoAfterSeveralOfItsFields()
+    {
+        var form = new Node("Form", rect: UiRect.Box(600, 200));
+        host.Texts.Canvas.Add(form);
+        var fields = Array.ConvertAll(new GlyphoraEditable[2], _ => Add(new KeyboardAvoidanceBehavior { Target = form.Rect, KeyboardPadding = 0 }));
+        foreach (var field in fields) field.Node.Parent!.SetParent(form);
+        Step();
+        foreach (var field in fields)
+        {
+            field.Activate();
+            GlyphoraNativeInput.DispatchKeyboardEvent(new() { phase = KeyboardEventPhase.WillShow, area = new(0, 0, 540, 800) });
+            Step(30);
+            Assert.Equal(800, field.GetViewportScreenRect().YMin, tolerance: 0.1f);
+        }
+        fields[1].Deactivate();
+        Step(30);
+        Assert.Equal(0, form.Rect!.AnchoredPosition.Y);
+    }
 }

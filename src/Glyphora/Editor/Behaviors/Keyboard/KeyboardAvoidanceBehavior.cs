@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Zarnock.Engine;
 using Zarnock.Engine.UI;
 
@@ -20,6 +21,9 @@ public sealed partial class KeyboardAvoidanceBehavior : KeyboardBehavior
     [StateProperty(nameof(NotifyChanged))] float fallbackDuration = 0.25f;
     [StateProperty(nameof(NotifyChanged))] KeyboardEasing fallbackEasing = KeyboardEasing.EaseOut;
 
+    /// <summary>Who moved a target last: the fields of a form may share one.</summary>
+    static readonly ConditionalWeakTable<UiRect, KeyboardAvoidanceBehavior> movers = [];
+
     /// <summary>What is being moved, and where it stands without a keyboard.</summary>
     UiRect? resolved;
     float baselineAnchoredY;
@@ -34,7 +38,7 @@ public sealed partial class KeyboardAvoidanceBehavior : KeyboardBehavior
     protected override void OnFocusGained()
     {
         var wanted = target ?? Editable.GetFieldRectTransform();
-        if (wanted != resolved) (resolved, baselineAnchoredY, currentOffset, goal) = (wanted, wanted?.AnchoredPosition.Y ?? 0, 0, 0);
+        if (wanted != resolved) Take(wanted);
         lift = null;
     }
 
@@ -68,6 +72,15 @@ public sealed partial class KeyboardAvoidanceBehavior : KeyboardBehavior
         if (time < 1) return;
         lift = null;
         if (!Editable.IsActive) resolved = null;
+    }
+
+    void Take(UiRect? wanted)
+    {
+        // The field before this one may still be putting it back.
+        var last = wanted is not null && movers.TryGetValue(wanted, out var mover) && mover.resolved == wanted ? mover : null;
+        (resolved, baselineAnchoredY, currentOffset, goal) = (wanted, last?.baselineAnchoredY ?? wanted?.AnchoredPosition.Y ?? 0, last?.currentOffset ?? 0, 0);
+        if (last is not null) (last.resolved, last.lift) = (null, null);
+        if (wanted is not null) movers.AddOrUpdate(wanted, this);
     }
 
     static EasingType Ease(KeyboardEasing easing) => easing switch
