@@ -74,6 +74,12 @@ partial class GlyphoraEditable
         NotifyGeometryChanged();
     }
 
+    void OnViewportChanged()
+    {
+        caretView.FollowScroll(Host!);
+        NotifyGeometryChanged();
+    }
+
     void OnViewportResized()
     {
         caretView.Forget();

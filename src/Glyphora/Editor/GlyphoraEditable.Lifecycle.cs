@@ -43,7 +43,7 @@ partial class GlyphoraEditable
         text.PointerEntered += OnPointerEntered;
         text.PointerExited += OnPointerExited;
         text.RenderPositionChanged += OnRenderPositionChanged;
-        text.ViewportChanged += NotifyGeometryChanged;
+        text.ViewportChanged += OnViewportChanged;
         text.ViewportResized += OnViewportResized;
         caretRenderer?.BindViewport(text as Glyphora);
         AttachSelectable();
@@ -112,7 +112,7 @@ partial class GlyphoraEditable
         text.PointerEntered -= OnPointerEntered;
         text.PointerExited -= OnPointerExited;
         text.RenderPositionChanged -= OnRenderPositionChanged;
-        text.ViewportChanged -= NotifyGeometryChanged;
+        text.ViewportChanged -= OnViewportChanged;
         text.ViewportResized -= OnViewportResized;
         text.IsDocumentHost = text.MeasureTrailingWhitespace = false;
         text.Projection = new();

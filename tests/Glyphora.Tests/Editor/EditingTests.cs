@@ -1,6 +1,7 @@
 using Halvane.Tests.Selection;
 using Zarnock.Engine;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.UI;
 using Zarnock.Testing;
 using static Halvane.EditAction;
 
@@ -404,6 +405,25 @@ public sealed class EditingTests : EditorFixture
             text.ScrollDocumentTo(0);
             Step(2);
             Assert.Equal(0, text.DocumentTop);
+        }
+    }
+
+    [Fact]
+    public void WhoScrollsTheListAroundATextIsNotTakenBackToTheCaret()
+    {
+        var editor = Open(string.Join('\n', Enumerable.Repeat("a", 50)));
+        var text = editor.TextComponent!;
+        var scroll = new ScrollRect { Content = text.Rect };
+        text.Node.Parent!.Add(scroll);
+        text.Rect.SizeDelta = new(600, 3000);
+        text.Node.Add(new ScrollRectRangeViewport { ScrollRect = scroll });
+        editor.MoveCaretTo(0);
+        Step(3);
+        foreach (var place in (float[])[0.5f, 0])
+        {
+            scroll.VerticalPosition = place;
+            Step(3);
+            Assert.Equal((place, 2800 * (1 - place)), (scroll.VerticalPosition, (float)text.DocumentTop));
         }
     }
 

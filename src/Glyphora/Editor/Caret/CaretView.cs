@@ -52,9 +52,15 @@ sealed class CaretView(GlyphoraEditable editor)
         wasInView = IsInView(text);
     }
 
-    public void Draw(GlyphoraBase text)
+    /// <summary>Somebody may have scrolled, and isn't taken back.</summary>
+    public void FollowScroll(GlyphoraBase text)
     {
         if (!text.IsProcessing) wasInView = IsInView(text);
+    }
+
+    public void Draw(GlyphoraBase text)
+    {
+        FollowScroll(text);
         if (editor.CaretRenderer is not { IsDestroyed: false } renderer) return;
         renderer.Enabled = editor.IsActive && editor.Selection.IsCollapsed && Composition.HasCursor && IsLaidOut(text);
         if (renderer.Enabled) renderer.SetCaretPosition(VisibleRect);
