@@ -88,10 +88,11 @@ sealed class EditorFrame(GlyphoraEditable editor)
         var reason = changeReason;
         (changeReason, isSelectionDirty) = (null, true);
         if (editor.composition.TakeChange() || reason is not null) TextChanged?.Invoke();
-        if (reason is null) return;
-
-        ValueChanged?.Invoke(editor.Text);
-        DocumentChanged?.Invoke(reason);
+        if (reason is not null)
+        {
+            ValueChanged?.Invoke(editor.Text);
+            DocumentChanged?.Invoke(reason);
+        }
         if (changeReason is not null)
             Log.Warning($"[GlyphoraEditable] Text was modified inside TextChanged/ValueChanged callback on '{editor.Name}'. "
                 + "This is not supported — the change will be processed next frame.", editor);
