@@ -120,13 +120,7 @@ sealed class FrameSteps(GlyphoraBase text)
     }
 
     public TextProcessSettings FirstPassSettings(float size) =>
-        new() { fontSize = size, baseDirection = text.CleanText.IsEmpty ? EmptyTextDirection : TextDirection.Auto };
-
-    /// <summary>An empty text has no ranges that a modifier could be applied to, but a caret stands in it.</summary>
-    TextDirection EmptyTextDirection =>
-        text.TryGetWholeTextStyle<DirectionModifier>(out var style) && CompositeModifier.FindLeaf(style.Modifier, typeof(DirectionModifier)) is DirectionModifier modifier
-            ? DirectionModifier.Param.Direction.CascadeFrom(modifier, style.Modifier == modifier ? ModifierParameters.Default(style.DefaultParameter) : default)
-            : TextDirection.Auto;
+        new() { fontSize = size, baseDirection = text.CleanText.IsEmpty ? text.ValueWhileEmpty(DirectionModifier.Param.Direction, TextDirection.Auto) : TextDirection.Auto };
 
     // From glyphs to the mesh.
 

@@ -86,7 +86,10 @@ partial class GlyphoraBase
     internal Rect GetEmptyLineRect()
     {
         var (box, height, isRtl) = (GetPaddedRect(), StrutLineHeight, Buffers?.baseDirection is TextDirection.RightToLeft);
-        var x = box.XMin + TextLayout.AlignedLeft(horizontalAlignment, isRtl, margin: 0, box.Width);
+        var alignment = ValueWhileEmpty(AlignmentModifier.Param.Align, horizontalAlignment);
+        var indent = ValueWhileEmpty(IndentModifier.Param.Indent, default);
+        var margin = indent.unit == UnitKind.Percent ? indent.value / 100 * box.Width : indent.ResolvePx(CurrentFontSize);
+        var x = box.XMin + TextLayout.AlignedLeft(alignment, isRtl, margin, box.Width - margin);
         var y = verticalAlignment switch
         {
             VerticalAlignment.Top => box.YMax - height,

@@ -66,6 +66,12 @@ partial class GlyphoraBase
 
     public bool TryGetWholeTextStyle<T>([NotNullWhen(true)] out Style? style) where T : BaseModifier => TryGetWholeTextStyle(typeof(T), out style);
 
+    /// <summary>An empty text has no ranges that a modifier could be applied to, but a caret stands in it.</summary>
+    internal TValue ValueWhileEmpty<TModifier, TValue>(ParameterDescriptor<TModifier, TValue> parameter, TValue otherwise) where TModifier : BaseModifier =>
+        TryGetWholeTextStyle<TModifier>(out var style) && CompositeModifier.FindLeaf(style.Modifier, typeof(TModifier)) is TModifier modifier
+            ? parameter.CascadeFrom(modifier, style.Modifier == modifier ? ModifierParameters.Default(style.DefaultParameter) : default)
+            : otherwise;
+
     bool TryGetStyle(Type? modifierType, bool ofWholeText, [NotNullWhen(true)] out Style? style)
     {
         foreach (var candidate in StylesInEffect)

@@ -22,6 +22,13 @@ public readonly ref struct RangeApplyContext
 
     /// <summary>In code points of the text without markup.</summary>
     public RangeSegment Segment => Memo.Segment;
+
+    /// <summary>
+    /// The range for who looks at lines. A style of the whole text has a say in the empty line at its end, too: the caret that stands there would jump at the
+    /// first letter.
+    /// </summary>
+    internal TextRange LineRange => Source is WholeTextRangeSource or FixedRangeSource { IsWholeText: true } ? new(0, int.MaxValue) : Segment.Range;
+
     public RangeChannel? Channel => Memo.Channel;
     public RangePayloadView Payload => Memo.Payload;
     public RangeSource Source => Memo.Source;

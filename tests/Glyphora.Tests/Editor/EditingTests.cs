@@ -354,6 +354,26 @@ public sealed class EditingTests : EditorFixture
         Assert.Equal((first.Text, new TextSelection(100, 0)), (second.Text, second.Selection));
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("one\n")]
+    [InlineData("one\n\n")]
+    public void OnAnEmptyLineTheCaretStandsWhereItsFirstLetterWillBegin(string above)
+    {
+        var editor = Open(above);
+        editor.TextComponent!.HorizontalAlignment = HorizontalAlignment.Right;
+        foreach (var look in (BaseModifier[])
+        [
+            new AlignmentModifier { Align = HorizontalAlignment.Left }, new LineHeightModifier { HeightValue = UnitValue.Percent(130) },
+            new ParagraphSpacingModifier { Before = UnitValue.Absolute(3), After = UnitValue.Absolute(5) }, new IndentModifier { Indent = UnitValue.Percent(10) },
+        ])
+            editor.TextComponent.Styles.Add(Style.WholeText(look));
+        Step(2);
+        var caret = editor.CaretRectAt(above.Length);
+        Type("i");
+        Assert.Equal(caret, editor.CaretRectAt(above.Length));
+    }
+
     [Fact]
     public void ThePlatformIsAnsweredInUtf16()
     {

@@ -22,7 +22,7 @@ public partial class AlignmentModifier : RangeListModifier<AlignmentModifier.Ran
         Listen(processor.OnResolveLineStyle, OnResolveLineStyle);
 
     protected override void OnApply(in RangeApplyContext context) => ranges.Add(
-        new(context.Segment.Range, Param.Align.Resolve(this, context), Param.Justify.Resolve(this, context), Param.LastLine.Resolve(this, context)));
+        new(context.LineRange, Param.Align.Resolve(this, context), Param.Justify.Resolve(this, context), Param.LastLine.Resolve(this, context)));
 
     void OnResolveLineStyle(ref LineStyleContext line)
     {

@@ -39,7 +39,7 @@ public partial class IndentModifier : PooledAttributeModifier<float>
         var (amount, range) = (Param.Indent.Resolve(this, context), Buffers!.Clip(context.Segment.Range));
         if (amount.value == 0) return;
         var isShare = amount.unit == UnitKind.Percent;
-        ((Channel)SharedChannel!).Indent(range, isShare ? 0 : amount.ResolvePx(ShapingEm), isShare ? amount.value / 100 : 0);
+        ((Channel)SharedChannel!).Indent(context.LineRange, isShare ? 0 : amount.ResolvePx(ShapingEm), isShare ? amount.value / 100 : 0);
         if (range.start == 0 || range.start >= Buffers.codepoints.count || UnicodeData.IsMandatoryBreakChar(Buffers.codepoints[range.start - 1])) return;
         hasGapOfBox |= isShare;
         attribute!.WritableSpan()[range.start - 1] += isShare ? GapOfBox(amount.value / 100) : amount.ResolvePx(ShapingEm);
@@ -61,6 +61,7 @@ public partial class IndentModifier : PooledAttributeModifier<float>
         {
             Listen(processor.Shaped, OnShaped, ModifierTurn.Indent);
             Listen(processor.BreakingLines, OnBreakingLines);
+            Listen(processor.LinesBroken, OnLinesBroken);
         }
 
         protected override void OnRelease() => applied.Return();
@@ -108,6 +109,16 @@ public partial class IndentModifier : PooledAttributeModifier<float>
         {
             foreach (ref var range in applied.Span)
                 if (range.Share != 0) SetAmount(ref range, ShareOfBox(range.Share));
+        }
+
+        /// <summary>An empty line at the end has no character that could have a margin.</summary>
+        void OnLinesBroken()
+        {
+            if (buffers!.lines.Span is not [.., { range.length: 0 }]) return;
+            ref var last = ref buffers.lines[buffers.lines.count - 1];
+            last.startMargin = 0;
+            foreach (ref readonly var indent in applied.Span)
+                if (indent.Range.End > last.range.start) last.startMargin += indent.Amount;
         }
 
         void SetAmount(ref (TextRange Range, float Amount, float Share) range, float amount)

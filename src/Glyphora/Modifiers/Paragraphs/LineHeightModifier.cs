@@ -29,7 +29,7 @@ public partial class LineHeightModifier : RangeListModifier<LineHeightModifier.R
         var reader = context.Parameters.GetReader();
         if (PlaceOfToken(0, context.Parameters) > 0) reader.Next(out _);
         ranges.Add(new(
-            context.Segment.Range, Param.HeightValue.ResolveNext(ref reader, this, context), Param.Mode.ResolveNext(ref reader, this, context),
+            context.LineRange, Param.HeightValue.ResolveNext(ref reader, this, context), Param.Mode.ResolveNext(ref reader, this, context),
             Param.Scale.ResolveNext(ref reader, this, context), Param.Leading.ResolveNext(ref reader, this, context)));
     }
 

@@ -13,7 +13,7 @@ public partial class ParagraphSpacingModifier : RangeListModifier<ParagraphSpaci
         Listen(processor.OnCalculateLineHeight, OnCalculateLineHeight);
 
     protected override void OnApply(in RangeApplyContext context) =>
-        ranges.Add(new(context.Segment.Range, Param.After.Resolve(this, context), Param.Before.Resolve(this, context)));
+        ranges.Add(new(context.LineRange, Param.After.Resolve(this, context), Param.Before.Resolve(this, context)));
 
     void OnCalculateLineHeight(ref LineHeightContext line)
     {
@@ -26,6 +26,10 @@ public partial class ParagraphSpacingModifier : RangeListModifier<ParagraphSpaci
             if (i > 0 && line.lineIndex > 0 && paragraphs[i].cpStart >= line.startCluster)
                 Processor.AddLineGap(line.lineIndex - 1, Widest(paragraphs[i], line.fontSize, isAfter: false));
         }
+        // The empty line at the end is where the next paragraph is about to be typed.
+        if (line.startCluster == Buffers.codepoints.count && line.lineIndex > 0)
+            Processor.AddLineGap(line.lineIndex - 1,
+                Widest(paragraphs[^1], line.fontSize, isAfter: true) + Widest(new() { cpStart = line.startCluster }, line.fontSize, isAfter: false));
     }
 
     float Widest(in Paragraph paragraph, float fontSize, bool isAfter)
