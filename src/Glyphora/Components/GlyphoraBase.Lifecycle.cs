@@ -98,6 +98,7 @@ partial class GlyphoraBase
         {
             if (IsWindowed) Viewport.Refresh();
             if (!IsWindowed || hasOtherPivot) MarkPositionsDirty();
+            Layout.MarkResized(Rect);
             return;
         }
         lastPaddedWidth = width;

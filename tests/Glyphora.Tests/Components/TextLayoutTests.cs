@@ -69,6 +69,11 @@ public sealed class TextLayoutTests : IDisposable
         host.Step();
         Assert.Equal(height, text.Rect.Rect.Height);
         Assert.InRange(height, 100, 200);
+
+        // Its layout decides on the height, whoever sets another one.
+        text.Rect.SizeDelta = new(250, 0);
+        host.Step();
+        Assert.Equal(height, text.Rect.Rect.Height);
     }
 
     [Fact]
