@@ -25,6 +25,9 @@ public sealed class CampaignEndTests() : DatedGameTests(PlayedGame.AllFeatures)
             Played.Press(Key.Escape);
             Played.Wait(5);
         }
+        // Who ends the game before they are all there is thanked again.
+        Restart(isKilled: true);
+        Played.WaitFor<CampaignFarewellPanel>();
         Played.Wait(2);
         Played.Press(Key.Return);
 

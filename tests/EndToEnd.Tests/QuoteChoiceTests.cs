@@ -93,8 +93,16 @@ public sealed class QuoteChoiceTests : IDisposable
         m_player.See<QuoteChoiceEventInfoPanel>("choice-info", seconds: 2);
         Game.Press(Key.Escape);
 
+        // The hand shows how to, until the player has done so.
+        Game.Press(Key.Escape);
+        m_player.Restart();
+        Game.WaitForMenu();
+        Enter();
+        Assert.NotNull(Panel.m_spinController.m_tutorialHand.Target);
+
         var before = Drawn;
         Reroll(EQuoteChoiceSpinCategory.Length, widget => widget.m_freeButton);
+        Assert.Null(Panel.m_spinController.m_tutorialHand.Target);
         Assert.Equal((before.Item1, true, before.Item3), (Drawn.Item1, Drawn.Item2 != before.Item2, Drawn.Item3));
 
         Play();

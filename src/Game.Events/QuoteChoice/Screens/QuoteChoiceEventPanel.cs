@@ -31,7 +31,7 @@ public sealed class QuoteChoiceEventPanel : BaseEventPanel
     [Wired] internal ParticleSystem m_doneParticleSystem = null!;
 
     readonly CancellationTokenSource m_shown = new();
-    bool m_initialized, m_isEventCompleted;
+    bool m_initialized, m_isEventCompleted, m_isHandShown;
 
     /// <summary>Something moves, or a video runs. Nothing else begins meanwhile, not even the end of the event.</summary>
     public bool IsGenerationInProgress { get; private set; }
@@ -112,7 +112,11 @@ public sealed class QuoteChoiceEventPanel : BaseEventPanel
         }
 
         Subscribe(Ink.RefillCommand.Where(_ => m_rewardedRefillWidget.Node.ActiveSelf), _ => Run(TryGenerateLevel), SubscriptionStage.Show);
-        m_modeWidget.LevelStarted += () => OnClosePanel(EStackablePanelCloseAction.Play);
+        m_modeWidget.LevelStarted += () =>
+        {
+            EndFingerTutorial();
+            OnClosePanel(EStackablePanelCloseAction.Play);
+        };
         m_eventTimerWidget.OnTimerExpired += TryShowExpiredPanel;
         SignalBus.Subscribe<InAppShopShowedSignal>(OnShopShowed);
     }
@@ -217,7 +221,6 @@ public sealed class QuoteChoiceEventPanel : BaseEventPanel
         Generator.Generate();
         ReportSpent(QuoteChoiceConstants.Ink, "quote_level");
         await Spin(Task.WhenAll(m_counterWidget.SpentInk(Token), m_spinController.StartSpin(Token)));
-        TryShowFingerTutorial();
     }
 
     Task RerollForFree(QuoteChoiceSpinElement reel)
@@ -237,7 +240,7 @@ public sealed class QuoteChoiceEventPanel : BaseEventPanel
 
     Task Reroll(QuoteChoiceSpinElement reel)
     {
-        m_spinController.SetTutorialActive(false);
+        EndFingerTutorial();
         ReportSpent(QuoteChoiceConstants.Reroll, reel.m_rerollWidget.Placement);
         RememberReels();
         if (reel.Category == EQuoteChoiceSpinCategory.Theme) Generator.RegenerateTheme();
@@ -262,13 +265,16 @@ public sealed class QuoteChoiceEventPanel : BaseEventPanel
         m_spinController.ShowButtons();
         m_summaryWidget.ShowSummary();
         m_modeWidget.SetActive(true);
+        m_isHandShown = Provider.GetRemoteData().IsFingerTutorialEnabled && !Stored.IsFingerTutorialShowed && Provider.CanReroll;
+        if (m_isHandShown) m_spinController.SetTutorialActive(true);
     }
 
-    void TryShowFingerTutorial()
+    /// <summary>The player has turned a reel again, or plays what they have. Who only left the panel is shown once more.</summary>
+    void EndFingerTutorial()
     {
-        if (!Provider.GetRemoteData().IsFingerTutorialEnabled || Stored.IsFingerTutorialShowed || !Provider.CanReroll) return;
-
-        m_spinController.SetTutorialActive(true);
+        if (!m_isHandShown) return;
+        m_isHandShown = false;
+        m_spinController.SetTutorialActive(false);
         Stored.IsFingerTutorialShowed = true;
         Progress.Save();
     }

@@ -29,11 +29,15 @@ public sealed class CampaignFarewellPanel : StackablePanel
     public override void ShowPanel(bool showInstant)
     {
         var count = Campaign.GetMaxLevelsCount();
-        Storage.Data.LevelsData.LevelsAtFarewell = count;
-        Storage.Save();
         m_countText.SetText(Terms.Translate("farewell.count", count));
         base.ShowPanel(showInstant);
-        Subscribe(m_stayButton.EventButtonClick, _ => OnClosePanel(EStackablePanelCloseAction.Close));
+        Subscribe(m_stayButton.EventButtonClick, _ =>
+        {
+            // Not sooner: who ends the game while they arrive is thanked again.
+            Storage.Data.LevelsData.LevelsAtFarewell = count;
+            Storage.Save();
+            OnClosePanel(EStackablePanelCloseAction.Close);
+        });
 
         Audio.PlaySound("won").Forget();
         var arrival = new Sequence(this).AppendPause(Kit.ArriveTime);
