@@ -148,6 +148,28 @@ public sealed partial class StateCopyTests
         Assert.NotSame(margin.Widths, copy.Widths);
     }
 
+    sealed class Palette : List<int>
+    {
+        public Palette() => Add(1);
+    }
+
+    sealed partial class Closed
+    {
+        [StatePassive] Action? heard;
+        [StatePassive] Dictionary<string, int>? counts;
+        [StatePassive] HashSet<int>? seen;
+
+        public (Action?, Dictionary<string, int>?, HashSet<int>?) Held { get => (heard, counts, seen); set => (heard, counts, seen) = value; }
+    }
+
+    [Fact]
+    public void A_list_that_begins_with_items_gets_no_others_and_a_closed_passive_member_is_shared()
+    {
+        Assert.Single(StateCopy.Copy(new Palette()));
+        var closed = new Closed { Held = (static () => { }, [], []) };
+        Assert.Equal(closed.Held, StateCopy.Copy(closed).Held);
+    }
+
     partial class Ring
     {
         [StateProperty] int size;
@@ -190,6 +212,66 @@ public sealed partial class StateCopyTests
         var other = new Sample();
         ((IStateCopyable)other).CopyStateFrom(sample, new());
         Assert.Same(other.Parts[1], other.Linked);
+    }
+
+    [Fact]
+    public void A_replay_of_a_part_leads_to_its_own_whole_and_leaves_the_other_parts_alone()
+    {
+        Shelf sample = new() { Below = new() { Below = new() } }, other = new() { Below = new() { Below = new() } };
+        var (from, to) = (sample.Below.Below, other.Below.Below);
+        (from.Shown, to.Shown) = (sample, other.Below);
+        sample.Parts.Add(new());
+        Assert.True(StateCopy.TryReplay(to, from));
+        Assert.Same(other, to.Shown);
+
+        // A new part leads there, too; and of another whole there is only a copy.
+        from.Below = new() { Shown = sample.Below };
+        from.Shown = new();
+        Assert.True(StateCopy.TryReplay(to, from));
+        Assert.Equal((other.Below, 0), (to.Below!.Shown, other.Parts.Count));
+        Assert.NotSame(other, to.Shown);
+    }
+
+    sealed class Pair : IStateCopyable
+    {
+        public readonly Shelf First = new(), Second = new() { Below = new() };
+
+        object IStateCopyable.CreateStateCopy(StateCopyContext context) => throw new NotSupportedException();
+
+        void IStateCopyable.CopyStateFrom(object source, StateCopyContext context)
+        {
+            context.TryReplay(First, ((Pair)source).First);
+            context.TryReplay(Second, ((Pair)source).Second);
+        }
+    }
+
+    [Fact]
+    public void References_also_wait_for_what_is_replayed_by_hand()
+    {
+        Pair sample = new(), other = new();
+        var below = other.Second.Below;
+        sample.First.Shown = sample.Second.Below;
+        Assert.True(StateCopy.TryReplay(other, sample));
+        Assert.Equal((below, below), (other.First.Shown, other.Second.Below));
+    }
+
+    sealed partial class Trio
+    {
+        [StateList(Owned = true, Validator = nameof(Check))] List<Part>? parts;
+
+        static void Check(in StateListMutation<Part> parts) => ArgumentOutOfRangeException.ThrowIfGreaterThan(parts.Count, 3);
+    }
+
+    [Fact]
+    public void A_full_list_takes_over_what_came_in_place_of_another_item()
+    {
+        var sample = new Trio();
+        sample.Parts.ReplaceAll([new(), new(), new()]);
+        var copy = StateCopy.Copy(sample);
+        var first = copy.Parts[0];
+        sample.Parts.ReplaceAll([new() { Size = 5 }, sample.Parts[0], sample.Parts[1]]);
+        Assert.True(StateCopy.TryReplay(copy, sample));
+        Assert.Equal((5, first), (copy.Parts[0].Size, copy.Parts[1]));
     }
 
     [Fact]

@@ -52,6 +52,8 @@ static partial class StateCopy
         context.OpenCollections.Add(source, copy);
         try
         {
+            // A class of its own may begin with items.
+            if (isList) copy.Clear();
             for (var i = 0; i < items.Count; i++)
             {
                 var item = CopyValue(itemType, items[i], context);

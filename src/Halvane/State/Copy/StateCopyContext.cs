@@ -19,7 +19,11 @@ public sealed class StateCopyContext
 
     /// <summary>References to what others may own. They follow once all that is owned has its counterpart.</summary>
     readonly Queue<Action> references = [];
+    bool isFollowing;
     int depth;
+
+    /// <summary>What the first target belongs to, if it is a part. References lead to the other parts, but don't change them.</summary>
+    object? whole;
 
     /// <summary>Records a copy. Do it before copying what the object holds: that may lead back to it.</summary>
     public void Register(object source, object copy)
@@ -61,22 +65,52 @@ public sealed class StateCopyContext
         if (source is null || target is not IStateCopyable copyable || target.GetType() != source.GetType()) return false;
         // A shared object is met more than once. Where the sources share one no more, it stays with the first, and the others need copies.
         if (copies?.GetValueOrDefault(source) is { } copy) return copy == target;
-        if (!replayed.Add(target)) return false;
-        Register(source, target);
+        if (isFollowing && whole is not null && IsPartOfWhole(target) || !replayed.Add(target)) return false;
+        BeginReplay(source, target);
         copyable.CopyStateFrom(source, this);
+        EndReplay();
         return true;
     }
 
     internal void ReplayMembers(MemberAccess[] members, object source, object target)
     {
-        Register(source, target);
-        depth++;
+        BeginReplay(source, target);
         foreach (var member in members)
             if (member.IsReference) references.Enqueue(() => member.Replay(source, target, this));
             else member.Replay(source, target, this);
-        while (depth == 1 && references.TryDequeue(out var replay)) replay();
+        EndReplay();
+    }
+
+    void BeginReplay(object source, object target)
+    {
+        Register(source, target);
+        if (depth++ > 0) return;
+        // A part may refer to what it belongs to.
+        for (var (from, to) = (OwnerOf(source), OwnerOf(target)); to is not null; (from, to) = (OwnerOf(from), OwnerOf(to)))
+        {
+            whole = to;
+            if (from?.GetType() == to.GetType()) copies!.TryAdd(from, to);
+        }
+    }
+
+    void EndReplay()
+    {
+        if (depth == 1)
+        {
+            isFollowing = true;
+            while (references.TryDequeue(out var replay)) replay();
+            isFollowing = false;
+        }
         depth--;
     }
+
+    bool IsPartOfWhole(object? part)
+    {
+        while (part is not null && part != whole) part = OwnerOf(part);
+        return part is not null;
+    }
+
+    static object? OwnerOf(object? part) => part is null ? null : StateOwnership.OwnerOf(part);
 
     /// <summary>Fills a list like another, keeping the items that have a counterpart there.</summary>
     public void ReplayItems<T>(List<T> target, IReadOnlyList<T>? source)
@@ -97,9 +131,9 @@ public sealed class StateCopyContext
         {
             EditInSteps(target, paired);
         }
-        catch (InvalidOperationException)
+        catch (Exception refusal) when (refusal is InvalidOperationException or ArgumentException)
         {
-            // The owner may refuse a list on the way: an item that went into another one is there twice until the last edit.
+            // The owner may refuse a list on the way: it is longer until the last edit, and an item that went into another one is there twice.
             target.ReplaceAll(paired);
         }
     }
