@@ -112,8 +112,8 @@ public sealed class GlyphoraFocusable : Selectable, ISubmitHandler, IPotentialDr
     protected override void OnDisabled()
     {
         LoseFocus();
-        // The parent gets the rest of it directly, as a list does whose cell has left the view.
-        forwardedDrag?.DragNode = parentDragReceiver;
+        // The parent gets the rest of it directly, as a list does whose cell has left the view. One that went too has passed it on already.
+        if (forwardedDrag?.DragNode == Node) forwardedDrag.DragNode = parentDragReceiver;
         (forwardedDrag, parentDragReceiver) = (null, null);
         base.OnDisabled();
     }

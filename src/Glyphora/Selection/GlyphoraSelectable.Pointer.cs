@@ -57,8 +57,8 @@ partial class GlyphoraSelectable : IPointerMoveHandler, IPointerExitHandler, ISc
         touch.End();
         EndDrag();
         ReleaseFrameTick();
-        // The parent gets the rest of its drag directly, as a list does whose cell has left the view.
-        if (dragRoute is DragRoute.Parent) forwardedDrag?.DragNode = parentDragReceiver;
+        // The parent gets the rest of its drag directly, as a list does whose cell has left the view. One that went too has passed it on already.
+        if (dragRoute is DragRoute.Parent && forwardedDrag?.DragNode == Node) forwardedDrag.DragNode = parentDragReceiver;
         (clickChain, dragRoute, parentDragReceiver) = (default, DragRoute.None, null);
     }
 

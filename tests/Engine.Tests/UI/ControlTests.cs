@@ -237,6 +237,52 @@ public sealed class ControlTests : IDisposable
         Assert.Equal((across, 120f), (row.Rect.AnchoredPosition.X, outer.Content.AnchoredPosition.Y), (a, b) => a.Item1 == b.Item1 && Math.Abs(a.Item2 - b.Item2) < 1);
     }
 
+    [Fact]
+    public void A_list_whose_content_fits_leaves_its_drags_to_the_one_around_it()
+    {
+        var outer = AddScroll(contentHeight: 1000);
+        var inner = AddList(outer, contentHeight: 50);
+        var start = TestCanvas.On(inner.Node);
+        m_canvas.Drag(start, start + new Vector2(0, 20), start + new Vector2(0, 70));
+        Assert.Equal((0f, true), (inner.Content!.AnchoredPosition.Y, outer.Content!.AnchoredPosition.Y > 40));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_drag_goes_on_when_a_list_that_passed_it_on_leaves_the_view(int leaving)
+    {
+        var outer = AddScroll(contentHeight: 1000);
+        var middle = AddList(outer, contentHeight: 50);
+        middle.IsVertical = false;
+        ScrollRect[] lists = [AddList(middle, contentHeight: 50), middle];
+        lists[0].IsVertical = false;
+        var start = TestCanvas.On(lists[0].Node);
+        m_canvas.Send(InputEvent.MouseMove(start));
+        m_canvas.Send(InputEvent.MouseDown(start));
+        m_canvas.Send(InputEvent.MouseMove(start + new Vector2(0, 20)));
+        lists[leaving].Node.ActiveSelf = false;
+        for (var i = 0; i < 2; i++)
+        {
+            var before = outer.Content!.AnchoredPosition.Y;
+            m_canvas.Send(InputEvent.MouseMove(start + new Vector2(0, 60 + 40 * i)));
+            Assert.Equal(40, outer.Content.AnchoredPosition.Y - before, 0.1);
+        }
+        m_canvas.Send(InputEvent.MouseUp(start));
+        outer.VerticalPosition = 1;
+        m_canvas.Drag(start, start + new Vector2(0, 20), start + new Vector2(0, 70));
+        Assert.InRange(outer.Content!.AnchoredPosition.Y, 40, 100);
+    }
+
+    ScrollRect AddList(ScrollRect outer, float contentHeight)
+    {
+        var content = new Node("Content", rect: UiRect.Row(contentHeight));
+        var inner = new ScrollRect { Content = content.Rect };
+        outer.Content!.Node.Add(new Node("Inner", rect: UiRect.Row(100, -50)) { new Image(), inner, content });
+        m_canvas.Step(2);
+        return inner;
+    }
+
     ScrollRect AddScroll(float contentHeight)
     {
         var content = new Node("Content", rect: UiRect.Row(contentHeight));

@@ -57,9 +57,11 @@ public sealed class SelectableTests
     }
 
     [Theory]
-    [InlineData(false, false)]
-    [InlineData(true, true)]
-    public void A_list_that_is_dragged_by_a_text_follows_the_finger_also_when_the_text_is_gone(bool usesOwnModule, bool isLink)
+    [InlineData(false, false, false)]
+    [InlineData(true, true, false)]
+    [InlineData(true, false, true)]
+    [InlineData(false, true, true)]
+    public void A_list_that_is_dragged_by_a_text_follows_the_finger_also_when_the_text_is_gone(bool usesOwnModule, bool isLink, bool isInRow)
     {
         using var host = new SelectionHost(usesOwnModule);
         var text = host.Add(isLink ? "<a=https://harbour.example>Tides</a>" : Tide);
@@ -67,7 +69,9 @@ public sealed class SelectableTests
         text.TextComponent!.Styles.Add(Style.Tag(new LinkModifier(), "a"));
         var content = new Node("Content", rect: UiRect.Box(600, 400));
         host.Texts.Canvas.Add(new Node("List", rect: UiRect.Box(600, 400)) { new Image(), new ScrollRect { Content = content.Rect }, content });
-        text.Node.SetParent(content);
+        var gone = isInRow ? new("Row", rect: UiRect.Box(600, 400)) { new ScrollRect { Content = text.Node.Rect, IsHorizontal = true, IsVertical = false } } : text.Node;
+        content.Add(gone);
+        if (isInRow) text.Node.SetParent(gone);
         host.Wait(0.1f);
         var (at, places) = (Before(text, 1), new List<float>());
 
@@ -76,7 +80,7 @@ public sealed class SelectableTests
         {
             host.Touch(InputEventKind.TouchMove, at + new Vector2(0, way));
             places.Add(content.Rect!.AnchoredPosition.Y);
-            if (way == 80) text.Node.ActiveSelf = false;
+            if (way == 80) gone.ActiveSelf = false;
         }
         host.Touch(InputEventKind.TouchUp, at);
         host.Wait(2);

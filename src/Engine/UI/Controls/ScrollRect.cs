@@ -34,8 +34,8 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
     Vector2 m_min, m_max;
     (Vector2 Min, Vector2 Max, Rect View)? m_told;
     bool m_isAtRest;
-    // The pointer that drags. Another finger doesn't: the content would jump from one to the other.
-    int? m_pointer;
+    // The drag that is under way. Another finger begins none: the content would jump from one to the other.
+    PointerEventData? m_drag;
     // The list around this one, while that has the drag.
     ScrollRect? m_dragged;
 
@@ -109,18 +109,20 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
 
     public void OnBeginDrag(PointerEventData data)
     {
-        if (data.Button != PointerButton.Primary || !IsActiveAndEnabled || m_content is null || m_pointer is not null) return;
+        if (data.Button != PointerButton.Primary || !IsActiveAndEnabled || m_content is null || m_drag is not null) return;
         var way = Vector2.Abs(data.Position - data.PressPosition);
-        m_dragged = (way.X > way.Y ? IsHorizontal : IsVertical) ? null : Outer;
+        var axis = way.X > way.Y ? 0 : 1;
+        // Content that fits gives way a little, unless the list around this one has more to show.
+        m_dragged = HasMore(axis) || (axis == 0 ? IsHorizontal : IsVertical) && Outer?.HasMore(axis) != true ? null : Outer;
         if (m_dragged is not null) EventSystem.Execute(m_dragged.Node, data, EventKind.BeginDrag);
         else if (!Viewport.TryGetLocalPoint(data.Position, out m_dragStart)) return;
         m_contentStart = m_content.AnchoredPosition;
-        m_pointer = data.PointerId;
+        m_drag = data;
     }
 
     public void OnDrag(PointerEventData data)
     {
-        if (data.PointerId != m_pointer) return;
+        if (data.PointerId != m_drag?.PointerId) return;
         if (m_dragged is not null) EventSystem.Execute(m_dragged.Node, data, EventKind.Drag);
         if (!IsDragging || m_content is null || !Viewport.TryGetLocalPoint(data.Position, out var point)) return;
         Measure();
@@ -136,9 +138,9 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
 
     public void OnEndDrag(PointerEventData data)
     {
-        if (data.PointerId != m_pointer) return;
+        if (data.PointerId != m_drag?.PointerId) return;
         if (m_dragged is not null) EventSystem.Execute(m_dragged.Node, data, EventKind.EndDrag);
-        (m_dragged, m_pointer, m_isAtRest) = (null, null, false);
+        (m_dragged, m_drag, m_isAtRest) = (null, null, false);
     }
 
     public void OnScroll(PointerEventData data)
@@ -147,7 +149,7 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
         Measure();
         var way = new Vector2(-data.ScrollDelta.X, -data.ScrollDelta.Y);
         // A plain wheel also moves what only goes sideways, unless a list around it goes up and down.
-        if (IsHorizontal && !IsVertical && way.X == 0 && Outer?.Overflows(1) != true) way.X = -way.Y;
+        if (IsHorizontal && !IsVertical && way.X == 0 && Outer?.HasMore(1) != true) way.X = -way.Y;
         way *= ScrollSensitivity * new Vector2(IsHorizontal ? 1 : 0, IsVertical ? 1 : 0);
         if (Movement != ScrollMovement.Free) way += BeyondEdges(way);
         if (way.Length() < 0.01f && Outer is { } outer)
@@ -216,8 +218,9 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
 
     protected override void OnDisabled()
     {
-        m_dragged?.m_pointer = null;
-        (m_dragged, m_pointer) = (null, null);
+        // The list around this one gets the rest directly, unless it goes too: its row may just have left the view.
+        if (m_dragged?.m_drag is not null) m_drag!.DragNode = m_dragged.Node;
+        (m_dragged, m_drag) = (null, null);
         m_velocity = default;
     }
 
@@ -241,10 +244,12 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
         m_previousPosition = m_content.AnchoredPosition;
     }
 
-    bool IsDragging => m_pointer is not null && m_dragged is null;
+    bool IsDragging => m_drag is not null && m_dragged is null;
 
     /// <summary>The list that this one is a part of.</summary>
     ScrollRect? Outer => Node.Parent?.FindAbove<ScrollRect>();
+
+    bool HasMore(int axis) => (axis == 0 ? IsHorizontal : IsVertical) && Overflows(axis);
 
     bool Overflows(int axis) => m_max[axis] - m_min[axis] > Viewport.Size[axis] + 0.01f;
 
