@@ -268,6 +268,22 @@ public sealed class AnimationTests : IDisposable
     }
 
     [Fact]
+    public void A_run_that_has_ended_stays_there_if_moved_on_and_begins_anew_in_a_longer_text()
+    {
+        var driver = Drive("<m>a</m>", (0, 0, 1));
+        driver.Clips[0]!.Stagger = 0.5f;
+        driver.Advance(1);
+        driver.Advance(1);
+        text.Text = "<m>a</m><m>b</m>";
+        Assert.Equal([100, 100], Opacities());
+        driver.Enabled = false;
+        text.Text = "<m>a</m><m>b</m><m>c</m>";
+        host.Step();
+        driver.Enabled = true;
+        Assert.Equal([0, 0, 0], Opacities());
+    }
+
+    [Fact]
     public void The_bridge_finds_fields_that_were_written_past_their_properties()
     {
         var alpha = Show("<m>a</m>", new AlphaModifier { Alpha = 1 });

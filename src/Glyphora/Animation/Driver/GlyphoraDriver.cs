@@ -65,7 +65,7 @@ public sealed partial class GlyphoraDriver : Component
             Log.Error("[GlyphoraDriver] No clip is bound; pick a parameter first.", this);
             return;
         }
-        if (!IsInfinite && RunLength(TimelineLength) is var run && ReachedTerminal(run)) phase = Speed < 0 ? run : 0;
+        if (!IsInfinite && RunLength(TimelineLength) is var run && (hasEnded || ReachedTerminal(run))) phase = Speed < 0 ? run : 0;
         hasEnded = false;
         SetPlaying(true);
         Apply();
@@ -84,7 +84,7 @@ public sealed partial class GlyphoraDriver : Component
     /// <summary>Whether it plays or not.</summary>
     public void Advance(float deltaTime)
     {
-        hasEnded = false;
+        hasEnded &= Speed * deltaTime >= 0;
         phase += Speed * deltaTime;
         Apply();
     }
