@@ -454,6 +454,19 @@ public sealed class TypographyTests : IDisposable
     }
 
     [Fact]
+    public void Dots_stand_where_reading_ends_also_from_right_to_left()
+    {
+        var text = Show("<m>late םםם םםם םםם םםם</m>", new EllipsisModifier(), width: 300, height: 60);
+        var dots = text.Buffers!.virtualPositionedGlyphs.Span;
+        var seen = text.ResultGlyphs.ToArray().Where(glyph => !text.Buffers.IsHidden(glyph.cluster)).ToLookup(glyph => glyph.cluster < 5);
+        Assert.InRange(dots[0].left, seen[true].Max(glyph => glyph.right) - 0.01f, seen[false].Min(glyph => glyph.left));
+
+        // Where one letter would fit, too, they don't go up to the line before.
+        text = Show("ם\n<m>םםםםםםםםםםם</m>", new EllipsisModifier(), width: 80, height: 110);
+        Assert.Equal((2, "ם\n"), (Lines(text).Length, Seen(text)));
+    }
+
+    [Fact]
     public void A_cut_text_still_says_how_wide_it_would_like_to_be()
     {
         var (cut, whole) = (Show("<m>a\nb\nharbour</m>", new EllipsisModifier(), height: 60), Plain("a\nb\nharbour"));

@@ -40,7 +40,7 @@ partial class EllipsisModifier
             if (line.range.End >= text.End) return;
             var rest = TextRange.Between(line.range.End, text.End);
             Squeeze(rest, NoMarker, 0);
-            Record(new(rest, text, NoMarker));
+            Record(line, new(rest, text, NoMarker));
             return;
         }
 
@@ -54,10 +54,10 @@ partial class EllipsisModifier
         if (cutFrom >= text.End) return;
 
         var ink = LastInkCluster(start, cutFrom);
-        if (ink < 0 || line.IsRtl)
+        if (ink < 0 || buffers.IsRtlLevelAt(ink))
         {
             var replaced = TextRange.Between(ink < 0 ? cutFrom : ink, text.End);
-            Record(new(replaced, text, Squeeze(replaced, replaced.start, markerWidth)));
+            Record(line, new(replaced, text, Squeeze(replaced, replaced.start, markerWidth)));
             return;
         }
         var end = ink + 1;
@@ -68,7 +68,7 @@ partial class EllipsisModifier
         var last = buffers.shapedGlyphs.count - 1;
         while (buffers.shapedGlyphs[last].cluster != ink) last--;
         buffers.shapedGlyphs[last].advanceX += markerWidth;
-        Record(new(hidden, text, ink, GlyphScale * buffers.cpWidths[ink]));
+        Record(line, new(hidden, text, ink, GlyphScale * buffers.cpWidths[ink]));
     }
 
     /// <summary>Dots stand on the line, or it has lost its beginning and will move up to some.</summary>
@@ -104,11 +104,11 @@ partial class EllipsisModifier
         return -1;
     }
 
-    /// <summary>Hidden text ends no lines, but for those of table cells.</summary>
-    void Record(in Truncation truncation)
+    /// <summary>Behind the beginning of the last line, hidden text begins no others, but for those of table cells.</summary>
+    void Record(in TextLine last, in Truncation truncation)
     {
         var hidden = truncation.Hidden;
-        for (var i = Math.Max(1, hidden.start); i <= hidden.End; i++)
+        for (var i = Math.Max(last.range.start + 1, hidden.start); i <= hidden.End; i++)
             if (BeginsLine(i) && !Buffers!.IsFrameEdge(i)) Buffers.SuppressBreak(i);
         Add(truncation);
     }

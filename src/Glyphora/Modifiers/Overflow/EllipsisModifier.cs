@@ -124,7 +124,7 @@ public partial class EllipsisModifier : RangeListModifier<EllipsisModifier.Range
 
     static int ClusterAt(TextRange range, float position) => range.start + (int)(position * (range.length - 1));
 
-    /// <summary>Takes the width of some text away, and gives one of its glyphs that of the dots. Returns the cluster of that glyph.</summary>
+    /// <summary>Takes the width of some text away, and gives the glyph nearest to a place that of the dots. Returns the cluster of that glyph.</summary>
     int Squeeze(TextRange hidden, int wantedCluster, float markerWidth)
     {
         var glyphs = Buffers!.shapedGlyphs.Span;
@@ -134,7 +134,7 @@ public partial class EllipsisModifier : RangeListModifier<EllipsisModifier.Range
         {
             if (!hidden.Contains(glyphs[i].cluster)) continue;
             glyphs[i].advanceX = 0;
-            if (chosen < 0 || glyphs[i].cluster == wantedCluster) chosen = i;
+            if (chosen < 0 || Math.Abs(glyphs[i].cluster - wantedCluster) <= Math.Abs(glyphs[chosen].cluster - wantedCluster)) chosen = i;
         }
         if (chosen < 0) return NoMarker;
         glyphs[chosen].advanceX = markerWidth;
