@@ -228,6 +228,8 @@ partial class RangeGeometryIndex
             if (!owner.Buffers!.IsWhiteSpaceAt(glyph.cluster)) (from, to) = (Math.Max(from, bounds.Rect.XMin), Math.Min(to, bounds.Rect.XMax));
             (left, right) = (Math.Min(left, from), Math.Max(right, to));
         }
+        // Behind the last one, there may be room that justification has left.
+        if (GlyphsOf(in bounds) is [.., var last] && !IsAbsent(last.cluster)) right = Math.Max(right, bounds.Rect.XMax);
         visible = left < right ? bounds.Rect with { X = left, Width = right - left } : default;
         return left < right;
     }

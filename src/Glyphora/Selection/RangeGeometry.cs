@@ -48,7 +48,8 @@ static class RangeGeometry
             var isInside = glyph.cluster >= start && glyph.cluster < end || glyph.cluster == head.Cluster;
             if (open is { } piece && (!isInside || buffers.IsRtlLevelAt(glyph.cluster) != isRtl))
             {
-                Add(piece);
+                // Justification leaves room between glyphs.
+                Add(isInside ? piece with { MaxX = Math.Max(piece.MaxX, glyph.left) } : piece);
                 open = null;
             }
             if (!isInside) continue;

@@ -39,14 +39,20 @@ public sealed class LineTests : IDisposable
     }
 
     [Theory]
-    [InlineData(TextJustify.InterWord)]
-    [InlineData(TextJustify.InterCharacter)]
-    public void A_line_under_justified_text_has_no_gaps(TextJustify justify)
+    [InlineData(TextJustify.InterWord, "HH H")]
+    [InlineData(TextJustify.InterCharacter, "HH H")]
+    [InlineData(TextJustify.InterWord, "H ם H")]
+    public void A_line_or_highlight_of_justified_text_has_no_gaps(TextJustify justify, string words)
     {
         var align = new AlignmentModifier { Align = HorizontalAlignment.Justify, LastLine = LastLineAlignment.Justify, Justify = justify };
-        var quads = DrawnQuad.Of(host, host.Styled("<a><b>HH H</b></a>", new UnderlineModifier(), align))[3..].OrderBy(quad => quad.Bounds.XMin).ToArray();
+        var text = host.Styled($"<a><b>{words}</b></a>", new UnderlineModifier(), align);
+        var index = RangeGeometryIndex.For(text);
+        index.Retain(exactGlyphs: false);
+        var quads = DrawnQuad.Of(host, text)[3..].OrderBy(quad => quad.Bounds.XMin).ToArray();
         Assert.Equal((-200f, 200f), (quads[0].Bounds.XMin, quads[^1].Bounds.XMax), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.1f);
         for (var i = 1; i < quads.Length; i++) Assert.Equal(quads[i - 1].Bounds.XMax, quads[i].Bounds.XMin, 0.01f);
+        var pieces = index.GetLineFragments(0, words.Length, RangeHeight.LineBox, componentLocal: true).ToArray();
+        Assert.Equal(400, pieces.Sum(piece => piece.Bounds.Width), 0.1f);
     }
 
     [Fact]

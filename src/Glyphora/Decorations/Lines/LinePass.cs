@@ -100,7 +100,7 @@ ref partial struct LinePass(GlyphoraBase text, DecorationGlyph underscore, float
             if (IsSkipped(glyphs[i])) continue;
             var segment = SegmentOf(glyphs[i]);
             // Justification leaves room between glyphs.
-            var end = i + 1 < glyphs.Length ? generator.offsetX + glyphs[i + 1].left : segment.EndX;
+            var end = i + 1 < glyphs.Length ? generator.offsetX + glyphs[i + 1].left : pieceRight;
             Render(segment with { StartX = Math.Max(segment.StartX, from), EndX = Math.Min(end, to), U = segment.Glyph.Middle });
         }
         Render(last with { StartX = to, EndX = pieceRight, U = last.Glyph.RightCap });
