@@ -10,6 +10,8 @@ partial class GlyphoraEditable
         DeleteFromCaret(caret =>
         {
             var end = markupView.Snap(caret, MarkupViewStick.Before);
+            // Behind what is being typed in a style, the letter is meant and not the markup that ends there.
+            if (HasPendingTypingStyles) end = markupView.BeforeMarkup(end);
             return (moves.PreviousCharacter(end), end);
         }, EditReasons.DeleteBackward);
     }

@@ -14,6 +14,9 @@ sealed class StyleEdits(GlyphoraEditable editor)
     /// <summary>Where typing with the same wishes would go on; -1 when they are new.</summary>
     int typedEnd = -1;
 
+    /// <summary>Further styles are about to change, and only all together tell whether their markers can stand where they do.</summary>
+    bool isUnsettled;
+
     public bool HasAnyForTyping => forTyping.Count > 0;
 
     /// <summary>Whether typing goes on at a place with styles that end there.</summary>
@@ -161,12 +164,14 @@ sealed class StyleEdits(GlyphoraEditable editor)
         if (start >= end) return;
         using (editor.markupView.Leave())
         {
-            foreach (var wanted in forTyping.ToArray())
+            isUnsettled = true;
+            try
             {
-                var style = wanted with { Rule = RuleOf(wanted) };
-                if (!style.Apply) Remove(style.Exemplar, start, end);
-                else if (style.Rule is not null && !IsFullyStyled(style.Exemplar, start, end, style.Rule, style.Parameter))
-                    Add(style, start, end, joinsNeighbour: true);
+                foreach (var wanted in forTyping.ToArray()) ApplyToTyped(wanted with { Rule = RuleOf(wanted) }, start, end);
+            }
+            finally
+            {
+                isUnsettled = false;
             }
             // Needed even if no style has changed: what was typed may stand behind markers that need other neighbours.
             var (state, version) = (Document.CaptureState(), Document.Version);
@@ -178,9 +183,15 @@ sealed class StyleEdits(GlyphoraEditable editor)
         editor.caretStyles.MarkTypingStylesChanged();
     }
 
+    void ApplyToTyped(in WantedStyle style, int start, int end)
+    {
+        if (!style.Apply) Remove(style.Exemplar, start, end);
+        else if (style.Rule is not null && !IsFullyStyled(style.Exemplar, start, end, style.Rule, style.Parameter)) Add(style, start, end, joinsNeighbour: true);
+    }
+
     void Commit(int start, int end, AttributedDocumentState stateBefore)
     {
-        Document.SettleStyles();
+        if (!isUnsettled) Document.SettleStyles();
         editor.edits.RecordStyles(start, end, stateBefore);
     }
 }

@@ -59,6 +59,8 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
         var selection = (replacement ?? editor.Selection).Clamp(editor.CodepointCount);
         var clean = InputCleaner.Sanitize(text, editor.AcceptsNewlines);
         var (start, end) = ResolveRange(selection);
+        // Markers like "~~" can't end behind a space: that waits behind them for the next letter.
+        if (selection.IsCollapsed && editor.HasPendingTypingStyles && string.IsNullOrWhiteSpace(clean)) start = end = view.BetweenMarkup(start);
         var count = changeCount;
         if (!Filter(clean, start, end, reason, out var edit)) return false;
 

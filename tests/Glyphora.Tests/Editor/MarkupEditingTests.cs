@@ -548,4 +548,24 @@ public sealed class MarkupEditingTests : EditorFixture
         Type(" x");
         Assert.Equal(("a <b>sea\\\\s</b> x", "a sea\\s x"), (editor.Text, editor.VisibleText));
     }
+
+    [Theory]
+    [InlineData(MarkupVisibility.Hidden)]
+    [InlineData(MarkupVisibility.Raw)]
+    [InlineData(MarkupVisibility.RevealActiveRange)]
+    public void WhatIsTypedStruckOutAndBoldStaysSoBehindSpacesAndSlips(MarkupVisibility visibility)
+    {
+        var editor = Open("un");
+        editor.MarkupVisibility = visibility;
+        Step();
+        editor.ToggleStyle<BoldModifier>();
+        editor.ToggleStyle<StrikethroughModifier>();
+        Type("sea ");
+        Assert.Equal("un<b>~~sea~~ </b>", editor.Text);
+        Run(editor, EditAction.DeletePrev, EditAction.DeletePrev);
+        Type("t by");
+        editor.ToggleStyle<StrikethroughModifier>();
+        Type(" day");
+        Assert.Equal("un<b>~~set by~~ day</b>", editor.Text);
+    }
 }

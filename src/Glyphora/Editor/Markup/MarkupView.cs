@@ -52,6 +52,16 @@ sealed class MarkupView(GlyphoraEditable editor)
 
     public int InsertionAt(int position) => MayBeConcealed(position) ? InsertionAtRendered(ToRendered(position)) : position;
 
+    /// <summary>The place before all markup that stands right before it, also where that is shown.</summary>
+    public int BeforeMarkup(int position)
+    {
+        while (IsShown && position > 0 && ToDocument(position - 1) == ToDocument(position)) position--;
+        return position;
+    }
+
+    /// <summary>The place behind the markup that ends there, and before what begins.</summary>
+    public int BetweenMarkup(int position) => IsShown ? editor.CharToCodepointIndex(source.ToInsertion(ToDocument(position))) : position;
+
     /// <summary>Moves a place to one side of the concealed markup that it stands in or beside.</summary>
     public int Snap(int position, MarkupViewStick stick) => MayBeConcealed(position) ? FromRendered(ToRendered(position), stick) : position;
 
