@@ -90,12 +90,17 @@ partial class GlyphoraBase
         var indent = ValueWhileEmpty(IndentModifier.Param.Indent, default);
         var margin = indent.unit == UnitKind.Percent ? indent.value / 100 * box.Width : indent.ResolvePx(CurrentFontSize);
         var x = box.XMin + TextLayout.AlignedLeft(alignment, isRtl, margin, box.Width - margin);
+        var over = TrimOf(ValueWhileEmpty(TextBoxTrimModifier.Param.OverEdge, default), default);
+        var under = TrimOf(default, ValueWhileEmpty(TextBoxTrimModifier.Param.UnderEdge, default));
         var y = verticalAlignment switch
         {
-            VerticalAlignment.Top => box.YMax - height,
-            VerticalAlignment.Middle => box.Center.Y - height / 2,
-            _ => box.YMin,
+            VerticalAlignment.Top => box.YMax - height + over,
+            VerticalAlignment.Middle => box.Center.Y + (over - under - height) / 2,
+            _ => box.YMin - under,
         };
         return new(x, y, 0, height);
+
+        float TrimOf(TextOverEdge overEdge, TextUnderEdge underEdge) => FontProvider is not { } fonts ? 0 : TextLayout.ComputeTrimAmount(
+            FontLineMetrics.Of(fonts, CurrentFontSize), new() { overEdge = overEdge, underEdge = underEdge }, 0, 0, startsWithBlock: false, endsWithBlock: false);
     }
 }

@@ -40,7 +40,11 @@ partial class GlyphoraEditable
     internal void Present(GlyphoraBase text)
     {
         Selectable.ClampToBuffer(CodepointCount);
-        text.SetDocumentView(ViewText);
+        if (text.Document != ViewText)
+        {
+            text.SetDocumentView(ViewText);
+            (text.Viewport.Held, readPlace) = (readPlace, null);
+        }
         text.Projection = markupReveal.Project();
         text.SetRenderAttributes(IsMasked ? NoAttributes : HasMarkupView ? null : document.CollectRenderAttributes);
         text.SetViewOverlay(IsMasked ? DisplayMaskCodepoint : -1, composition.Overlay.InsertionCodepoint, composition.Overlay.Text);

@@ -14,13 +14,16 @@ partial class GlyphoraEditable
     bool disablePending;
     bool isAwake;
 
+    /// <summary>Where the text is read, while it changes hands.</summary>
+    (int, double, bool)? readPlace;
+
     internal AttributeParser? Parser => TextComponent?.AttributeParser;
 
     protected override void OnEnabled()
     {
         if (disablePending)
         {
-            disablePending = false;
+            (disablePending, readPlace) = (false, null);
             return;
         }
         if (TextComponent is not { } text)
@@ -31,6 +34,8 @@ partial class GlyphoraEditable
         }
 
         Host = text;
+        // Short texts are scrolled only by an editor.
+        if (text.MaxDocumentTop > 0) readPlace = text.Viewport.Held;
         text.IsDocumentHost = text.MeasureTrailingWhitespace = true;
         text.EnsureAttributeParserCreated();
         text.StyleGraphChanged -= AddEscape;
@@ -59,6 +64,7 @@ partial class GlyphoraEditable
     protected override void OnDisabled()
     {
         Cursors.Clear(this);
+        if (Host is not null) readPlace = Host.Viewport.Held;
         if (!IsActive) CompleteDisable();
         else
         {
@@ -88,7 +94,10 @@ partial class GlyphoraEditable
     /// </summary>
     internal void RefreshSwitchedOff()
     {
-        if (Host is not null || Enabled || IsDestroyed || !isAwake || TextComponent is null) return;
+        if (Host is not null || IsDestroyed || TextComponent is not { } text) return;
+        text.Viewport.Reset();
+        readPlace = null;
+        if (Enabled || !isAwake) return;
         OnEnabled();
         CompleteDisable();
     }
@@ -121,6 +130,7 @@ partial class GlyphoraEditable
             text.ClearDocumentView();
             // A field that is switched off still says what was written in it.
             text.SetText(shown);
+            text.Viewport.Held = readPlace;
         }
         caretRenderer?.BindViewport(null);
         DetachSelectable();

@@ -140,7 +140,7 @@ sealed class LineHeights(GlyphoraBuffers buffers, CharacterFonts fonts, HiddenLa
         return tallest;
     }
 
-    /// <summary>What ends a line doesn't count, nor what is hidden or replaced.</summary>
+    /// <summary>What ends a line counts only where nothing else is, and what is hidden or replaced doesn't.</summary>
     float MaxSizeScale(TextRange line, float[] sizes)
     {
         var end = Math.Min(line.End, buffers.codepoints.count);
@@ -149,7 +149,7 @@ sealed class LineHeights(GlyphoraBuffers buffers, CharacterFonts fonts, HiddenLa
         var largest = 0f;
         for (var i = line.start; i < end; i++)
             if (!HiddenClusterBits.IsHidden(buffers.hiddenClusters.Span, i, ignored)) largest = Math.Max(largest, sizes[i] > 0 ? sizes[i] : 1);
-        return largest > 0 ? largest : 1;
+        return largest > 0 ? largest : end == line.start ? buffers.SizeOfEmptyLine(end, sizes) : 1;
     }
 
     /// <summary>Turns each line's advance from its height to the way to the next baseline; returns the sum.</summary>

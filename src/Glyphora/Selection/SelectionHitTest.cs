@@ -66,11 +66,12 @@ static class SelectionHitTest
     /// <summary>As a share of the text's own size. What stands for something else has room of its own.</summary>
     static float LargestSize(in TextLine line, GlyphoraBuffers buffers)
     {
-        var largest = 0f;
-        if (buffers.AttributeArray<float>(AttributeKeys.Size) is { } sizes)
-            for (int i = line.range.start, end = Math.Min(LineCaretEnd(line, buffers), sizes.Length); i < end; i++)
-                if (!HiddenClusterBits.IsHidden(buffers.hiddenClusters.Span, i, HiddenClusterBits.Replacement))
-                    largest = Math.Max(largest, sizes[i] > 0 ? sizes[i] : 1);
+        if (buffers.AttributeArray<float>(AttributeKeys.Size) is not { } sizes) return 1;
+        var (largest, start, end) = (0f, line.range.start, Math.Min(LineCaretEnd(line, buffers), sizes.Length));
+        if (start >= end) return buffers.SizeOfEmptyLine(start, sizes);
+        for (var i = start; i < end; i++)
+            if (!HiddenClusterBits.IsHidden(buffers.hiddenClusters.Span, i, HiddenClusterBits.Replacement))
+                largest = Math.Max(largest, sizes[i] > 0 ? sizes[i] : 1);
         return largest > 0 ? largest : 1;
     }
 

@@ -366,12 +366,57 @@ public sealed class EditingTests : EditorFixture
         [
             new AlignmentModifier { Align = HorizontalAlignment.Left }, new LineHeightModifier { HeightValue = UnitValue.Percent(130) },
             new ParagraphSpacingModifier { Before = UnitValue.Absolute(3), After = UnitValue.Absolute(5) }, new IndentModifier { Indent = UnitValue.Percent(10) },
+            new SizeModifier { Size = UnitValue.Percent(50) }, new TextBoxTrimModifier { OverEdge = TextOverEdge.CapHeight, UnderEdge = TextUnderEdge.Baseline },
         ])
             editor.TextComponent.Styles.Add(Style.WholeText(look));
         Step(2);
         var caret = editor.CaretRectAt(above.Length);
         Type("i");
         Assert.Equal(caret, editor.CaretRectAt(above.Length));
+    }
+
+    [Fact]
+    public void InAJustifiedLineTheCaretStandsAtTheWordThatItIsBehind()
+    {
+        var editor = Open("שלום עולם טוב מאוד לכולם כאן היום הזה");
+        editor.TextComponent!.HorizontalAlignment = HorizontalAlignment.Justify;
+        Step();
+        var letters = new List<Rect>();
+        editor.TextComponent.GetRangeBounds(3, 4, letters);
+        Assert.Equal(letters[0].XMin, editor.CaretRectAt(4).X, 0.1f);
+    }
+
+    [Theory]
+    [InlineData(10)]
+    [InlineData(10000)]
+    public void APlaceThatIsReadStaysWhenTheEditorIsSwitchedOffOrHiddenForAWhileButAnotherTextBeginsAnew(int threshold)
+    {
+        GlyphoraSettings.VirtualizationThreshold = threshold;
+        var editor = Open();
+        editor.Defocus();
+        foreach (var set in (Action<bool>[])[on => editor.Enabled = on, on => editor.Node.ActiveSelf = on])
+        {
+            editor.Text = string.Join('\n', Enumerable.Repeat("a", 100));
+            Step(2);
+            var text = editor.TextComponent!;
+            foreach (var place in (double[])[1000, double.PositiveInfinity])
+            {
+                text.ScrollDocumentTo(place);
+                Step();
+                var read = text.DocumentTop;
+                set(false);
+                Step();
+                set(true);
+                Step(2);
+                Assert.Equal(read, text.DocumentTop, 0.1);
+            }
+            set(false);
+            editor.Text += "b";
+            Step();
+            set(true);
+            Step(2);
+            Assert.Equal(0, text.DocumentTop);
+        }
     }
 
     [Fact]

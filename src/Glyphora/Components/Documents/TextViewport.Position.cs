@@ -24,8 +24,8 @@ partial class TextViewport
     /// <summary>What was scrolled to before it was laid out, and how often that was done already: only then is it known where it stands.</summary>
     (int Codepoint, bool ToTop, int Tries)? sought;
 
-    /// <summary>What comes back to the top once the text is laid out again: where a line began, and the share of it that was scrolled past.</summary>
-    (int Codepoint, double Gone)? held;
+    /// <summary>What comes back to the top once the text is laid out again: where a line began, and the share of it that was scrolled past. Or else the end.</summary>
+    (int Codepoint, double Gone, bool IsEnd)? held;
 
     Action<double, double>? scrollOwner;
     Vector2 displacement;
@@ -175,7 +175,18 @@ partial class TextViewport
     /// <summary>The text is about to get other lines, or to be hidden: what is read stays in view.</summary>
     public void Hold()
     {
-        if (held is null && isTopExplicit && !isPinnedToEnd && Top > 0 && text.TryGetLineAt(Top, out var codepoint, out var gone)) held = (codepoint, gone);
+        if (held is null && isTopExplicit && Top > 0 && text.TryGetLineAt(Top, out var codepoint, out var gone)) held = (codepoint, gone, isPinnedToEnd);
+    }
+
+    /// <summary>What is held, for an editor that takes the text over or gives it back: it would begin anew.</summary>
+    public (int Codepoint, double Gone, bool IsEnd)? Held
+    {
+        get
+        {
+            Hold();
+            return held;
+        }
+        set => held = value;
     }
 
     /// <summary>The text is another one.</summary>
@@ -194,8 +205,8 @@ partial class TextViewport
         if (held is not { } place) return;
         held = null;
         if (MaxTop <= 0 || !text.TryGetLineOf(place.Codepoint, out var top, out var bottom)) return;
-        isTopExplicit = true;
-        PlaceAnchor(Math.Clamp(top + place.Gone * (bottom - top), 0, MaxTop));
+        (isTopExplicit, isPinnedToEnd) = (true, place.IsEnd);
+        PlaceAnchor(place.IsEnd ? double.PositiveInfinity : Math.Clamp(top + place.Gone * (bottom - top), 0, MaxTop));
     }
 
     /// <summary>Forgets where somebody scrolled to.</summary>

@@ -42,7 +42,9 @@ sealed class CaretGeometry(GlyphoraBase text)
         var found = clusters.BinarySearch(new(place, 0, 0, 0, 0));
         var next = found < 0 ? ~found : found;
         var hasPrevious = next > 0 && clusters[next - 1].Start >= line.range.start;
-        if (hasPrevious && (found < 0 || isUpstream || isAtBreak))
+        // What a justified line adds to a space stands on its right, which is where a word ends that runs to the left.
+        var isBehindWord = hasPrevious && buffers.IsWhiteSpaceAt(place) && buffers.IsRtlLevelAt(place) && buffers.IsRtlLevelAt(clusters[next - 1].Start);
+        if (hasPrevious && (found < 0 || isUpstream || isAtBreak || isBehindWord))
             return CaretIn(clusters[next - 1], ShareBefore(text, place, clusters[next - 1].Start, next < clusters.Count ? clusters[next].Start : count));
         return !isAtBreak && next < clusters.Count && clusters[next].Start < line.range.End ? CaretIn(clusters[next], 0) : CaretOnEmptyLine(line);
     }
