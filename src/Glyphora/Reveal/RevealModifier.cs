@@ -29,7 +29,7 @@ public sealed partial class RevealModifier : RangeListModifier<RevealModifier.Re
     [StateProperty(nameof(ApplyClockChange))] PlaybackClock clock = PlaybackClock.Unscaled;
 
     /// <summary>Each range fills by itself, instead of one after the other.</summary>
-    [StateProperty(nameof(Dirty))] bool perRange;
+    [StateProperty(nameof(MarkTextDirty))] bool perRange;
 
     readonly CatalogSnapshot<RevealHandlerEntry> catalogSnapshot = new();
     readonly HashSet<string> referencedNames = new(StringComparer.OrdinalIgnoreCase);
@@ -116,7 +116,7 @@ public sealed partial class RevealModifier : RangeListModifier<RevealModifier.Re
             text, Param.Front.Resolve(this, context), Param.Unit.Resolve(this, context), Param.Collapse.Resolve(this, context),
             Param.ReserveFor.Resolve(this, context), ResolveEntry(Param.HandlerName.Resolve(this, context) ?? ""), context.Retain());
         ranges.Add(range);
-        if (range.Unit == TextUnit.Cluster) Buffers.SeparateLetters(text);
+        if (UnitOf(range) == TextUnit.Cluster) Buffers.SeparateLetters(text);
         if (range.Entry?.Handler is not { } handler || handler.SupportedUnits.Has(range.Unit) || unitWarnedFor == (handler, range.Unit)) return;
         unitWarnedFor = (handler, range.Unit);
         Log.Warning($"[RevealModifier] Reveal handler {handler.GetType().Name} does not declare {range.Unit} units; it plays unchanged.");
@@ -213,10 +213,11 @@ public sealed partial class RevealModifier : RangeListModifier<RevealModifier.Re
         else MarkRenderDirty(hasRanges: true, member);
     }
 
+    /// <summary>Letters that are revealed one by one are shaped apart.</summary>
     void ApplyUnitChange(StateMember member)
     {
         SyncNumberedUnit();
-        Dirty(member);
+        MarkTextDirty(member);
     }
 
     void ApplyProviderChange(StateMember member)

@@ -304,6 +304,7 @@ public sealed class OneLookTests : IDisposable
             Of("dots.Position", (subject, value) => subject.dots.Position = value, 1, 0.3f),
             Of("reveal.Front", (subject, value) => subject.reveal.Front = value, UnitValue.Percent(100), UnitValue.Percent(0), UnitValue.Absolute(3)),
             Of("reveal.Collapse", (subject, value) => subject.reveal.Collapse = value, false, true),
+            Of("reveal.PerRange", (subject, value) => subject.reveal.PerRange = value, false, true),
             Of("wave.Phase", (subject, value) => subject.wave.Phase = value, 0.3f, 0.7f),
             Of("rolling.Roll", (subject, value) => subject.rolling.Roll = value, 0, 0.4f, 2),
             Of("curve.Height", (subject, value) => subject.curve.Height = value, 40, -10),

@@ -129,6 +129,24 @@ public sealed class RevealTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Letters_that_a_font_joins_are_apart_while_they_come_one_by_one()
+    {
+        Show("<r=,,word>office</r>");
+        Assert.Equal(6, GlyphsAfter(() => { }));
+        Assert.Equal(4, GlyphsAfter(() => reveal.PerRange = true));
+        Assert.Equal(6, GlyphsAfter(() => reveal.PerRange = false));
+        Assert.Equal(4, GlyphsAfter(() => reveal.Unit = TextUnit.Word));
+        Assert.Equal(6, GlyphsAfter(() => reveal.Unit = TextUnit.Cluster));
+
+        int GlyphsAfter(Action change)
+        {
+            change();
+            host.Step();
+            return text.ResultGlyphs.Length;
+        }
+    }
+
     [Theory]
     [InlineData("<r>ab\ncd ef</r>", 2, "ab\ncd __", 5)]
     [InlineData("<r>ab cd</r>-<r>ef gh</r>", 3, "ab cd-ef __", 8)]
