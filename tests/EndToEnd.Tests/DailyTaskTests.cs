@@ -138,6 +138,24 @@ public sealed class DailyTaskTests() : FeatureTests("daily_task_remote_data", "d
     }
 
     [Fact]
+    public void Who_goes_on_by_Enter_stays_once_for_the_secret_level()
+    {
+        Open();
+        Get<IDebugDailyTaskModule>().CompleteDaily();
+        // Enter, just as it comes.
+        Played.WaitUntil(() => Block.m_secretLevelWidget.Node.ActiveSelf, "for the secret level");
+        foreach (var screen in (string[])["menu", "level"])
+        {
+            Played.Press(Key.Return);
+            Played.WaitForScreen("level");
+            Played.SolveLevel();
+            Played.Press(Key.Return);
+            Played.Wait(5);
+            Assert.Equal(screen, Played.ScreenName);
+        }
+    }
+
+    [Fact]
     public void A_day_on_which_the_clocks_are_put_forward_ends_an_hour_earlier()
     {
         Open();

@@ -47,6 +47,15 @@ public sealed class RhythmTests : IDisposable
     }
 
     [Fact]
+    public void Who_ends_the_game_at_the_result_hears_at_the_next_start_what_has_opened()
+    {
+        using (var ended = PlayedGame.AtLevel(6, m_folder.Path, features: PlayedGame.AllFeatures)) WinByKeys(ended);
+        using var game = new PlayedGame(m_folder.Path, features: PlayedGame.AllFeatures);
+        game.WaitForMenu();
+        Assert.True(PlayedGame.Find<FooterCalendarButtonWidget>()!.m_lockedBubbleWidget.IsShowing);
+    }
+
+    [Fact]
     public void What_the_town_says_of_a_level_lies_on_no_key_and_the_question_about_the_game_waits_until_the_solved_quote_is_read()
     {
         using var game = PlayedGame.AtLevel(61, m_folder.Path, features: ["rate_us_level", "rate_us_remote_data"]);

@@ -10,20 +10,17 @@ public abstract class FooterButtonWidgetWithLockedBubble : FooterButtonWidget, I
 {
     [Wired] internal BaseBoosterBubbleWidget m_lockedBubbleWidget = null!;
 
-    bool m_wasLocked;
-
     public bool HasNews { get; private set; }
 
     protected override bool LockInteractableInLockedState => false;
 
-    /// <summary>What it says of itself when it opens, unless a neighbour that opens with it speaks for both.</summary>
+    /// <summary>What it says of itself until the player has seen it open, unless a neighbour that opens with it speaks for both.</summary>
     protected virtual string? OpenedTextKey => null;
 
     public override void ShowWidget()
     {
         base.ShowWidget();
-        HasNews = m_wasLocked && !IsLocked() && OpenedTextKey is not null;
-        m_wasLocked = IsLocked();
+        HasNews = !IsLocked() && OpenedTextKey is not null;
         if (!HasNews) return;
         m_lockedBubbleWidget.UpdateMessageText(Terms.Translate(OpenedTextKey!));
         m_lockedBubbleWidget.ShowWidget();

@@ -8,8 +8,10 @@ public sealed class FooterCalendarButtonWidget : FooterButtonWidgetWithLockedBub
     [Wired] internal MonthlyEventPopupWidget m_card = null!;
 
     [Inject] MonthlyEventAvailableProvider AvailableProvider { get; set; } = null!;
+    [Inject] MonthlyStorageModel Storage { get; set; } = null!;
 
-    protected override string OpenedTextKey => "calendar.opened";
+    /// <summary>The card's lock springs open a moment later, once in a player's life.</summary>
+    protected override string? OpenedTextKey => Storage.Data.HasUnlockAnimation ? null : "calendar.opened";
 
     protected override bool CanShow() => AvailableProvider.IsEnabled && base.CanShow();
 

@@ -246,12 +246,15 @@ public sealed class DailyTaskWidget : UIPanelWidget, IMenuNews
             ShowSecretLevel();
             return;
         }
-        StorageModel.Data.IsUnlockAnimationPlayed = true;
-        StorageModel.Save();
         new Sequence(this).Append(m_giftProgressBarWidget.PlayHideAnimation()).Append(() =>
         {
             ShowSecretLevel();
-            new Sequence(this).Append(m_secretLevelWidget.PlayUnlockAnimation());
+            new Sequence(this).Append(m_secretLevelWidget.PlayUnlockAnimation()).Append(() =>
+            {
+                // Not sooner: Enter leads past a menu without news, and the level is there for a day.
+                StorageModel.Data.IsUnlockAnimationPlayed = true;
+                StorageModel.Save();
+            });
         });
     }
 
