@@ -77,12 +77,17 @@ sealed class StateClass
         return
             from type in Type.WithBases().TakeWhile(type => !SymbolEqualityComparer.Default.Equals(type, Parent))
             from property in type.GetMembers().OfType<IPropertySymbol>()
-            where property is { DeclaredAccessibility: Accessibility.Public, GetMethod.DeclaredAccessibility: Accessibility.Public, IsStatic: false, IsIndexer: false,
-                RefKind: RefKind.None }
+            // What hides another of its name does so here, too.
+            where names.Add(property.Name) && !IsForbidden(property)
+                && property is { DeclaredAccessibility: Accessibility.Public, GetMethod.DeclaredAccessibility: Accessibility.Public, IsStatic: false, IsIndexer: false,
+                    RefKind: RefKind.None }
                 && !property.Type.IsRefLikeType && property.Type is not IPointerTypeSymbol and not IFunctionPointerTypeSymbol and not { Name: "StateList" }
                 && (!SymbolEqualityComparer.Default.Equals(type.ContainingAssembly, engine) || property.Name is "Name" or "HideFlags")
-                && names.Add(property.Name)
             select property;
+
+        // So obsolete that using it is an error.
+        static bool IsForbidden(IPropertySymbol property) => property.GetAttributes().Any(
+            static attribute => attribute is { AttributeClass.Name: "ObsoleteAttribute", ConstructorArguments: { Length: 2 } told } && told[1].Value is true);
     }
 
     public void Report(ISymbol symbol, DiagnosticDescriptor rule, params string[] arguments) =>

@@ -30,6 +30,7 @@ public sealed class DeclarationMistakeTests
     [InlineData("partial class C { [StateProperty] int Size; }", "HV0016", "'C' has something else of that name")]
     [InlineData("partial class C { [StateProperty] int c; }", "HV0016", "'c' would be known as 'C'")]
     [InlineData("partial class C { [StateField] int size; public int Size => size; }", "", "")]
+    [InlineData("class A { public int X { get; set; } } partial class C : A { [StateProperty] int way; new int X => 1; [Obsolete(\"\", true)] public int Old => 1; }", "", "")]
     [InlineData("class C { readonly PooledBuffer<int> sizes; }", "HV0013", "'sizes' gives out a copy")]
     [InlineData("class C { PooledBuffer<int> Sizes { get; set; } }", "HV0013", "'Sizes' gives out a copy")]
     [InlineData("partial class C { [StateProperty] int size; PooledBuffer<int> sizes; ref PooledBuffer<int> Sizes => ref sizes; }", "", "")]
@@ -37,13 +38,14 @@ public sealed class DeclarationMistakeTests
     {
         var source = CSharpSyntaxTree.ParseText("using System; using System.Collections.Generic; using Halvane;\n" + declaration, path: "C.cs");
         var compilation = CSharpCompilation.Create("Mistakes", [source], s_references, new(OutputKind.DynamicallyLinkedLibrary));
-        CSharpGeneratorDriver.Create(new StateGenerator()).RunGeneratorsAndUpdateCompilation(compilation, out _, out var found);
+        CSharpGeneratorDriver.Create(new StateGenerator()).RunGeneratorsAndUpdateCompilation(compilation, out var whole, out var found);
         var analyzed = await compilation.WithAnalyzers([new PooledBufferAnalyzer()]).GetAnalyzerDiagnosticsAsync(TestContext.Current.CancellationToken);
 
         var reported = found.AddRange(analyzed);
         if (id.Length == 0)
         {
             Assert.Empty(reported);
+            Assert.DoesNotContain(whole.GetDiagnostics(TestContext.Current.CancellationToken), problem => problem.Severity == DiagnosticSeverity.Error);
             return;
         }
         var mistake = Assert.Single(reported);
