@@ -33,13 +33,16 @@ sealed class BlockFlow(GlyphoraBuffers buffers)
         return buffers.layoutBlocks.count - 1;
     }
 
-    /// <summary>Declares whole paragraphs of the latest box that are broken at a width of their own.</summary>
+    /// <summary>
+    /// Declares whole paragraphs of the latest box that are broken at a width of their own. At the end of the text there may be none but the empty line.
+    /// </summary>
     public int AddFrame(int block, int cpStart, int cpEnd)
     {
         if (block != buffers.layoutBlocks.count - 1)
             throw new InvalidOperationException($"Frames belong to the last block declared; block {block} is not it.");
         ref var owner = ref buffers.layoutBlocks[block];
-        if (cpStart < owner.cpStart || cpEnd > owner.cpEnd || cpStart >= cpEnd || !buffers.IsParagraphStart(cpStart) || !buffers.IsParagraphEnd(cpEnd))
+        var isWhole = cpStart < cpEnd ? buffers.IsParagraphStart(cpStart) && buffers.IsParagraphEnd(cpEnd) : cpStart == cpEnd && cpEnd == buffers.codepoints.count;
+        if (cpStart < owner.cpStart || cpEnd > owner.cpEnd || !isWhole)
             throw new InvalidOperationException(
                 $"Frame [{cpStart}, {cpEnd}) must cover whole paragraphs inside block [{owner.cpStart}, {owner.cpEnd}).");
         buffers.layoutFrames.Add(new() { block = block, cpStart = cpStart, cpEnd = cpEnd });
@@ -127,7 +130,7 @@ sealed class BlockFlow(GlyphoraBuffers buffers)
             {
                 ref readonly var frame = ref buffers.layoutFrames[i];
                 if (buffers.layoutBlocks[frame.block].depth != depth) continue;
-                for (var k = buffers.ParagraphAt(frame.cpStart); k < buffers.paragraphs.count && buffers.paragraphs[k].cpStart < frame.cpEnd; k++)
+                for (var k = buffers.ParagraphAt(frame.cpStart); (uint)k < (uint)buffers.paragraphs.count && buffers.paragraphs[k].cpStart < frame.cpEnd; k++)
                     buffers.paragraphFrames[k] = i;
             }
     }
@@ -184,10 +187,14 @@ sealed class BlockFlow(GlyphoraBuffers buffers)
     /// <summary>Tells the frames which lines are theirs.</summary>
     public void AssignLines()
     {
-        foreach (ref var frame in buffers.layoutFrames.Span)
+        for (var i = 0; i < buffers.layoutFrames.count; i++)
         {
+            ref var frame = ref buffers.layoutFrames[i];
             frame.lineStart = buffers.FirstLineFrom(frame.cpStart);
             frame.lineCount = buffers.FirstLineFrom(frame.cpEnd) - frame.lineStart;
+            if (frame.cpStart < frame.cpEnd || frame.lineStart == buffers.lines.count) continue;
+            frame.lineCount = 1;
+            buffers.lines[frame.lineStart].frame = i;
         }
     }
 }

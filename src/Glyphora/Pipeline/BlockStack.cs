@@ -85,6 +85,8 @@ sealed class BlockStack(GlyphoraBuffers buffers)
             ref readonly var line = ref buffers.lines[i];
             EndsText = line.frame >= 0;
             if (i == 0) StartsText = EndsText;
+            // An empty last cell belongs to the box before it.
+            if (EndsText && line.range.length == 0) break;
             if (!EndsText)
             {
                 if (lineAbove >= 0) baseline += buffers.lines[lineAbove].advance;

@@ -17,7 +17,7 @@ public sealed class MirrorTests : IDisposable
         ("li", () => new ListModifier { MarkerPlacement = ListMarkerPlacement.Outside }, ["0", "1"]), ("item", () => new ListModifier(), ["0"]),
         ("arc", () => new ArcModifier(), ["60"]), ("curve", () => new CurveModifier(), ["20"]),
     ];
-    static readonly string[] s_pieces = ["\n", "<ruby=H>HH</ruby>", "  ", @"\begin{tabular}{l|r}HH&H H\\H&H\end{tabular}"];
+    static readonly string[] s_pieces = ["\n", "<ruby=H>HH</ruby>", "  ", @"\begin{tabular}{l|r}HH&H H\\H&H\end{tabular}", @"\begin{tabular}{l|r}HH&H H\\H&\end{tabular}"];
 
     readonly TextHost host = new();
 

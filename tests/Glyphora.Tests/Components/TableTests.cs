@@ -52,6 +52,22 @@ public sealed class TableTests : IDisposable
     }
 
     [Theory]
+    [InlineData("{0}")]
+    [InlineData(@"\begin{{tabular}}{{ll}}x&{0}\end{{tabular}}")]
+    [InlineData("x\n{0}")]
+    public void An_empty_last_cell_leaves_no_line_below_its_table(string around)
+    {
+        var text = Add(string.Format(around, @"\begin{tabular}{ll}a&b\\c&d\end{tabular}"));
+        var (height, caret) = (text.TextProcessor!.ResultHeight, Caret(text.CodepointCount - 1));
+        text.Text = string.Format(around, @"\begin{tabular}{ll}a&b\\c&\end{tabular}");
+        host.Step();
+        Assert.Equal((height, caret), (text.TextProcessor!.ResultHeight, Caret(text.CodepointCount)));
+        Assert.Empty(host.Messages);
+
+        Rect Caret(int place) => new CaretGeometry(text).CalculateCaretRect(place, CaretAffinity.Downstream);
+    }
+
+    [Theory]
     [InlineData("")]
     [InlineData("&c")]
     public void A_table_in_a_cell_may_end_with_an_empty_one(string next)

@@ -79,9 +79,9 @@ partial class DocumentWindow
             ReadOnlySpan<TextLine> lines = buffers.lines.Span;
             next = line + 1;
             if (lines[line].frame < 0) return lines[line].baseline;
-            ref readonly var block = ref buffers.layoutBlocks[TextLayout.RootBlockOf(buffers, lines[line].frame)];
-            while (next < lines.Length && lines[next].range.start < block.cpEnd) next++;
-            return block.top;
+            var block = TextLayout.RootBlockOf(buffers, lines[line].frame);
+            while (next < lines.Length && lines[next].frame >= 0 && TextLayout.RootBlockOf(buffers, lines[next].frame) == block) next++;
+            return buffers.layoutBlocks[block].top;
         }
     }
 

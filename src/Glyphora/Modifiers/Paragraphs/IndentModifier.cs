@@ -114,7 +114,7 @@ public partial class IndentModifier : PooledAttributeModifier<float>
         /// <summary>An empty line at the end has no character that could have a margin.</summary>
         void OnLinesBroken()
         {
-            if (buffers!.lines.Span is not [.., { range.length: 0 }]) return;
+            if (buffers!.lines.Span is not [.., { range.length: 0, frame: < 0 }]) return;
             ref var last = ref buffers.lines[buffers.lines.count - 1];
             last.startMargin = 0;
             foreach (ref readonly var indent in applied.Span)

@@ -40,8 +40,10 @@ sealed class TableBlock(TableModifier modifier, TableSpec table) : ILayoutBlockO
             var cell = cells[i];
             if (cell.Start >= buffers.codepoints.count)
             {
-                // The last cell may be empty and have no paragraph of its own.
-                if (i < cells.Count - 1 || cell.Start < cell.End) return false;
+                // The last cell may be empty and have no paragraph of its own, but the empty line at the end of the text.
+                if (i == 0 || i < cells.Count - 1 || cell.Start < cell.End) return false;
+                cells[i] = cell with { FrameEnd = cell.End };
+                frameCount++;
                 break;
             }
             // A table in the cell may end with an empty cell, and that with a paragraph of its own.
