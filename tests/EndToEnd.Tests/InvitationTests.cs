@@ -71,6 +71,22 @@ public sealed class InvitationTests() : DatedGameTests(
         CloseAll();
     }
 
+    /// <summary>At each start, these first read what they bring.</summary>
+    [Theory]
+    [InlineData(3, 21, "event_schedule_data_duel_towers", "duel_towers_remote_data", "duel_towers_bot_settings", "duel_towers_content_loader_data", "addressables_catalog_data")]
+    [InlineData(4, 7, "event_schedule_data_quote_choice", "quote_choice_remote_data", "quote_choice_loader_data", "addressables_catalog_data")]
+    [InlineData(3, 7, "event_schedule_data_list_solitaire", "solitaire_remote_data")]
+    [InlineData(1, 20, "event_schedule_data_list_thematics", "thematic_event_data_list", "thematics_event_bundle_loader_data")]
+    [InlineData(4, 16, "event_schedule_data_list_thematic_for_currency", "thematic_for_currency_event_data_list", "thematic_for_currency_event_bundle_loader_data")]
+    public void Who_ends_the_game_on_one_is_invited_at_the_next_start(int month, int day, params string[] features)
+    {
+        Features = [.. features, "event_level_to_available"];
+        Start(month, day, solved: 39);
+        Played.WaitFor<EventStartNotificationPanel>();
+        Restart(isKilled: true);
+        Played.WaitFor<EventStartNotificationPanel>();
+    }
+
     [Fact]
     public void One_that_comes_when_a_level_is_on_its_way_does_not_lie_on_the_board()
     {

@@ -41,10 +41,10 @@ public sealed class DuelTowersPreloadContentProcessor(
         contentLoader.TryLoadContent();
     }
 
-    /// <summary>A run that is due, or a chest that is won, may have waited for it: the menu is to ask again.</summary>
+    /// <summary>A run that is due, its invitation, or a chest that is won may have waited for it: the menu is to ask again.</summary>
     void OnContentLoaded()
     {
-        var isAwaited = events.GetEventByCategory(EEventCategory.DuelTowers)?.IsAllCurrencyCollected ?? dataProvider.IsModuleAvailable;
+        var isAwaited = events.GetEventByCategory(EEventCategory.DuelTowers) is { } run ? run.IsFirstStart || run.IsAllCurrencyCollected : dataProvider.IsModuleAvailable;
         if (isAwaited) signals.TryFire(new EventScheduleUpdatedSignal());
     }
 }

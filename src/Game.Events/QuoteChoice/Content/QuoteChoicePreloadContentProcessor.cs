@@ -38,10 +38,10 @@ public sealed class QuoteChoicePreloadContentProcessor(
     bool IsNear(EventScheduleData entry) =>
         (entry.IsNearAt(time.UtcNow, days: 1) || events.IsEventStartedById(entry.EventId)) && !events.IsEventFinished(entry.EventId);
 
-    /// <summary>The menu may have asked for its popups a moment too soon.</summary>
+    /// <summary>The menu may have asked for its popups a moment too soon, and invites nobody without it.</summary>
     void OnContentLoaded()
     {
-        if (provider.IsModuleAvailable && !lifetime.IsEventActiveReactive.CurrentValue) signals.TryFire(new EventScheduleUpdatedSignal());
+        if (provider.IsModuleAvailable && events.GetEventByCategory(EEventCategory.QuoteChoice) is not { IsFirstStart: false }) signals.TryFire(new EventScheduleUpdatedSignal());
     }
 
     void OnEventFinished(EventFinishedSignal signal)
