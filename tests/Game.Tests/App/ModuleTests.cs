@@ -171,6 +171,18 @@ public sealed class ModuleTests : IDisposable
     }
 
     [Fact]
+    public void A_module_stays_where_the_panel_that_was_to_take_its_place_never_came()
+    {
+        Assert.True(Run(m_modules.TryShowModule(nameof(Garden))!));
+        m_modules.HideModule(nameof(Garden)).AndShowPanel<LampPanel>();
+        m_host.Ui.HidePanel<LampPanel>();
+        m_host.Step(10);
+        m_host.Ui.ShowPanel<Game.Ui.Panels.LoadingPanel>();
+        m_host.Step(60);
+        Assert.True(Get<Garden>()!.IsShowed.Value);
+    }
+
+    [Fact]
     public void A_module_of_several_scenes_comes_and_goes_with_all_of_them()
     {
         Scene.Define("Harbour", static () => [new Node("Harbour") { new Harbour() }]);

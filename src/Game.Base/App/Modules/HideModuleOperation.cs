@@ -48,6 +48,10 @@ public sealed class HideModuleOperation : ModuleOperation
         if (command is ShowPanelCommand { PanelLoaded: false } show)
         {
             show.PanelLoadedEvent += Hide;
+            show.Completed += (_, _) =>
+            {
+                if (!show.PanelLoaded) Uncover();
+            };
             return;
         }
         // It runs already: to execute it would show the panel twice.
