@@ -474,6 +474,24 @@ public sealed class EditingTests : EditorFixture
     }
 
     [Fact]
+    public void EachPageOfALongTextIsAsLongAsTheOthers()
+    {
+        GlyphoraSettings.VirtualizationThreshold = 5000;
+        var editor = Open(string.Join('\n', Enumerable.Repeat(new string('x', 50), 600)));
+        editor.TextComponent!.FontSize = 10;
+        editor.MoveCaretTo(0);
+        Step(2);
+        var lines = new List<int>();
+        foreach (var action in (ReadOnlySpan<EditAction>)[MovePageDown, MovePageUp])
+            for (var (i, last) = (0, editor.CaretPosition); i < 35; i++, last = editor.CaretPosition)
+            {
+                Run(editor, action);
+                lines.Add(Math.Abs(editor.CaretPosition - last));
+            }
+        Assert.InRange(Assert.Single(lines.Distinct()), 10 * 51, 16 * 51);
+    }
+
+    [Fact]
     public void WhoScrollsTheListAroundATextIsNotTakenBackToTheCaret()
     {
         var editor = Open(string.Join('\n', Enumerable.Repeat("a", 50)));

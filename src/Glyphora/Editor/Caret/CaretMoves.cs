@@ -93,6 +93,7 @@ sealed class CaretMoves(GlyphoraEditable editor, MarkupView view, CaretView care
     /// <summary>Beyond the first line lies the start of the text, beyond the last its end.</summary>
     TextSelection? StepLines(int count)
     {
+        if (!HasLine(count)) LayOutLine(count);
         var line = FindLine(editor.CaretPosition, editor.Selection.Affinity);
         if (line < 0) return null;
         var target = Math.Clamp(line + count, 0, Lines.Length - 1);
@@ -102,6 +103,16 @@ sealed class CaretMoves(GlyphoraEditable editor, MarkupView view, CaretView care
         if (float.IsNaN(desiredX)) desiredX = editor.CaretRectAt(editor.CaretPosition).X - caret.Geometry.TextRect.X;
         var rendered = SelectionHitTest.FindCodepointAtX(editor.TextComponent!, target, desiredX, Lines, out var isUpstream);
         return TextSelection.Caret(view.FromRendered(rendered, MarkupViewStick.Before), isUpstream ? CaretAffinity.Upstream : CaretAffinity.Downstream);
+    }
+
+    bool HasLine(int count) => (uint)(FindLine(editor.CaretPosition, editor.Selection.Affinity) + count) < (uint)Lines.Length;
+
+    /// <summary>Of a long text only what is around the view is laid out: scrolls to a line that the caret is to get to.</summary>
+    void LayOutLine(int count)
+    {
+        if (editor.TextComponent is not { IsWindowed: true } text || editor.CaretRectAt(editor.CaretPosition) is not { Height: > 0 } rect) return;
+        text.RevealLocalSpan(rect with { Y = rect.Y - count * rect.Height });
+        editor.frame.LayOutCaret();
     }
 
     /// <summary>Where a line was wrapped, its end is also the start of the next: the caret stays with the one it came to.</summary>
