@@ -434,6 +434,22 @@ public sealed class InputBehaviorTests : EditorFixture
     }
 
     [Fact]
+    public void FieldsThatShareALineForTheirMessagesLeaveEachOthersAlone()
+    {
+        var help = host.Texts.Add("");
+        var (name, address) = (Open("", new SupportingTextDecorator { Target = help }), Add(new SupportingTextDecorator { Target = help }));
+        Step();
+        name.SetValidation(ValidationState.Invalid("Too short"));
+        EventSystem.Current!.Select(address.Node);
+        Step(2);
+        Assert.Equal("Too short", help.Text);
+        address.SetValidation(ValidationState.Invalid("Not found"));
+        Assert.Equal("Not found", help.Text);
+        address.SetValidation(default);
+        Assert.Equal("", help.Text);
+    }
+
+    [Fact]
     public void ALabelFloatsWhileTheFieldHasTheFocusOrText()
     {
         var (label, marker) = (host.Texts.Add("Name"), new Node("Marker", rect: UiRect.Box(1, 1, 0, 80)));

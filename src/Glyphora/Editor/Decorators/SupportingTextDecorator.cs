@@ -11,12 +11,17 @@ public sealed partial class SupportingTextDecorator : FieldDecorator
 
     BorrowedText shown;
 
-    protected override void OnAttach() => shown = new(target);
+    /// <summary>The last message, or null for the helper text. Several fields may share the text: who has nothing new to say leaves it to the others.</summary>
+    string? said;
+
+    protected override void OnAttach() => (shown, said) = (new(target), "");
     protected override void OnDetach() => shown.Show(helper ?? "");
 
     protected override void OnFieldState(in FieldState state)
     {
-        if (state.Validation is { IsValid: false, Message: not "" and var message }) shown.Show(message, errorColor);
-        else shown.Show(helper ?? "");
+        var message = state.Validation is { IsValid: false, Message: not "" and var problem } ? problem : null;
+        if (message == said) return;
+        said = message;
+        shown.Show(message ?? helper ?? "", message is null ? null : errorColor);
     }
 }
