@@ -608,6 +608,24 @@ public sealed partial class InteractionTests : IDisposable
     }
 
     [Fact]
+    public void A_text_is_seen_where_it_stands_in_a_list_also_when_the_others_change_places()
+    {
+        Show("text", new InteractiveModifier());
+        var (above, content) = (new Node("Above", rect: UiRect.Box(400, 600, 0, 300)), new Node("Content", rect: UiRect.Box(400, 1200)) { text.Node });
+        content.Add(above);
+        var scroll = new ScrollRect { Content = content.Rect };
+        host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 200)) { scroll, content });
+        (text.Rect.SizeDelta, text.Rect.AnchoredPosition) = (new(400, 600), new(0, -300));
+        text.Node.Add(new ScrollRectRangeViewport { ScrollRect = scroll });
+        scroll.VerticalPosition = 1;
+        host.Step(2);
+        Assert.Equal(700, text.VisibleWindow!.Value.YMin, 1f);
+        (text.Rect.AnchoredPosition, above.Rect!.AnchoredPosition) = (above.Rect.AnchoredPosition, text.Rect.AnchoredPosition);
+        host.Step();
+        Assert.Equal(100, text.VisibleWindow!.Value.YMin, 1f);
+    }
+
+    [Fact]
     public void A_camera_moves_just_far_enough_to_show_the_range_that_gets_the_focus()
     {
         var (camera, sign) = (new Camera { OrthographicSize = 300 }, new GlyphoraWorld { Text = "<a>left</a> and a long way to the <a>right</a>" });

@@ -5,9 +5,9 @@ using Zarnock.Engine.UI;
 namespace Halvane;
 
 /// <summary>Scrolls a text by the scroll view that it lies in.</summary>
-public sealed partial class ScrollRectRangeViewport : RangeViewportAdapter
+public sealed partial class ScrollRectRangeViewport : RangeViewportAdapter, IClipper
 {
-    [StateProperty(nameof(ApplyScrollRectChange))] ScrollRect? scrollRect;
+    [StateProperty(nameof(RefreshViewport))] ScrollRect? scrollRect;
 
     /// <summary>What is shown around a range: left, bottom, right, top.</summary>
     [StateProperty(nameof(RefreshViewport)), PaddingBox] Vector4 padding;
@@ -21,24 +21,20 @@ public sealed partial class ScrollRectRangeViewport : RangeViewportAdapter
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        Scroll.ValueChanged += OnScrolled;
+        CanvasUpdates.AddClipper(this);
     }
 
     protected override void OnDisabled()
     {
-        scrollRect?.ValueChanged -= OnScrolled;
+        CanvasUpdates.RemoveClipper(this);
         base.OnDisabled();
     }
 
-    void ApplyScrollRectChange(ScrollRect? previous, ScrollRect? current)
+    /// <summary>The text also moves when something else in the scroll view does, as when a list is sorted.</summary>
+    void IClipper.UpdateClipping()
     {
-        if (!IsBound) return;
-        previous?.ValueChanged -= OnScrolled;
-        Scroll.ValueChanged += OnScrolled;
-        RefreshVisibleWindow();
+        if (Exists(Text) && Exists(scrollRect) && scrollRect.Content is not null) RefreshVisibleWindow();
     }
-
-    void OnScrolled(Vector2 position) => RefreshVisibleWindow();
 
     protected override Rect ResolveVisibleWindow() => ImageBounds.Transform(Viewport.Node, Viewport.Rect, ValidText.Node);
 
