@@ -85,7 +85,9 @@ public abstract partial class GlyphParamModifier<TParams> : PooledAttributeModif
         {
             if ((uint)(CurrentValue - 1) >= (uint)entries.count) return;
             ref readonly var entry = ref entries[CurrentValue - 1];
-            entry.Owner.OnGlyph(Generator, Generator.currentCluster, entry.Params, entry.Phase);
+            // Of a long text, another part may be there after the next scroll: what moves in it goes on as it was.
+            var place = entry.Owner.Owner!.IsWindowed ? entry.Owner.Owner.RenderedToDocumentCodepoint(Generator.currentCluster) : Generator.currentCluster;
+            entry.Owner.OnGlyph(Generator, place, entry.Params, entry.Phase);
         }
     }
 }

@@ -58,14 +58,14 @@ public readonly struct RangeQuery
 
     internal RangeQuery InArea(RangeQueryArea filter, TextRange area) => this with { AreaFilter = filter, Area = area };
 
-    /// <summary>Leaves out the first of the ranges that pass.</summary>
+    /// <summary>Leaves out the first of the ranges that pass. Of a long text, only what is laid out is counted.</summary>
     public RangeQuery Skip(int count)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);
         return this with { SkipCount = count };
     }
 
-    /// <summary>Ends after so many ranges; 0 for all.</summary>
+    /// <summary>Ends after so many ranges; 0 for all. They are counted as in <see cref="Skip"/>.</summary>
     public RangeQuery Take(int count)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);

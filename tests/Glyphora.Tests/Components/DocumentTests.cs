@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zarnock.Engine;
+using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
@@ -212,6 +213,31 @@ public sealed class DocumentTests : IDisposable
         {
             query.Collect(ranges);
             return string.Join(' ', ranges.Select(range => text.GetRangeText(range.Range)));
+        }
+    }
+
+    [Fact]
+    public void What_moves_in_a_long_text_goes_on_while_that_is_scrolled()
+    {
+        var text = Show("<b>All</b> of\n" + s_lines);
+        text.Color = Color.Black;
+        text.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+        text.Styles.Add(Style.WholeText(new WaveModifier { Clock = PlaybackClock.Manual, Amplitude = new(0, 10) }));
+        var starts = new HashSet<int>();
+        for (var top = 1000; top < 1300; top += 10)
+        {
+            var walked = DrawAt(top);
+            DrawAt(0);
+            Assert.Equal(0, DrawAt(top).CountDifferent(walked, 100));
+        }
+        Assert.True(starts.Count > 2);
+
+        Picture DrawAt(int top)
+        {
+            text.ScrollToParagraph(top);
+            host.Step(3);
+            starts.Add(text.RenderedToDocumentCodepoint(0));
+            return host.Draw();
         }
     }
 
