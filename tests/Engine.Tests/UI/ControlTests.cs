@@ -83,6 +83,27 @@ public sealed class ControlTests : IDisposable
         Assert.Equal([false], log);
     }
 
+    [Fact]
+    public void What_shows_a_control_s_state_may_change_while_it_is_shown()
+    {
+        Action<Toggle, Image>[] changes =
+        [
+            (toggle, _) => toggle.Transition = ControlTransition.None, (toggle, image) => toggle.TargetGraphic = image,
+            (toggle, _) => toggle.Colors = new() { Disabled = new(0, 1, 0) }, (toggle, image) => toggle.Mark = image,
+        ];
+        foreach (var change in changes)
+        {
+            var (early, late) = (new Toggle { IsInteractable = false }, new Toggle { IsInteractable = false });
+            var (first, second) = (new Image(), new Image());
+            change(early, first);
+            m_canvas.Add(new Node { new Image(), early, new Node { first } }, new Node { new Image(), late, new Node { second } });
+            change(late, second);
+            Assert.Equal(Colors(early, first), Colors(late, second));
+        }
+
+        static (Color, Color) Colors(Toggle toggle, Image other) => (toggle.Node.GetComponent<Image>()!.CanvasRenderer.Color, other.CanvasRenderer.Color);
+    }
+
     [Theory]
     [InlineData(BarDirection.LeftToRight, 50, 0, 0.75)]
     [InlineData(BarDirection.RightToLeft, 50, 0, 0.25)]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 
@@ -28,6 +29,21 @@ public sealed class LayoutTests : IDisposable
 
         Assert.Equal(expected, string.Join(' ', row.Children.Select(c => c.Rect!.Width)));
         Assert.Equal(-width / 2 + row.Children[0].Rect!.Width, Left(row.Children[1]), 2);
+    }
+
+    [Fact]
+    public void A_picture_takes_the_room_that_its_sprite_needs_as_it_is_shown()
+    {
+        var texture = new Picture(64, 64).ToTexture();
+        var image = new Image(new(texture, border: Edges.All(5)));
+        m_canvas.Add(new Node(rect: UiRect.Box(300, 50)) { new RowLayout { ControlsWidth = true }, new Node { image } });
+        Assert.Equal(64, image.Rect.Width);
+        image.Type = ImageType.Sliced;
+        m_canvas.Step();
+        Assert.Equal(10, image.Rect.Width);
+        image.Sprite = new(texture, border: Edges.All(8));
+        m_canvas.Step();
+        Assert.Equal(16, image.Rect.Width);
     }
 
     [Fact]

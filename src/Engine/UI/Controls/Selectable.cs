@@ -43,23 +43,19 @@ public class Selectable : UiComponent, IPointerDownHandler, IPointerUpHandler, I
 
     public ControlState CurrentState { get; private set; }
 
-    public ControlTransition Transition { get; set; } = ControlTransition.Color;
-
-    public ControlColors Colors
+    public ControlTransition Transition
     {
-        get => m_colors;
-        set
-        {
-            m_colors = value;
-            if (IsActiveAndEnabled) ShowState(CurrentState, isInstant: true);
-        }
-    }
+        get;
+        set => ChangeLook(ref field, value);
+    } = ControlTransition.Color;
+
+    public ControlColors Colors { get => m_colors; set => ChangeLook(ref m_colors, value); }
 
     /// <summary>The graphic that shows the state; the one on this node when none is set.</summary>
     public Graphic? TargetGraphic
     {
         get => m_targetGraphic ?? (IsAttached ? Node.GetComponent<Graphic>() : null);
-        set => m_targetGraphic = value;
+        set => ChangeLook(ref m_targetGraphic, value);
     }
 
     public Navigation Navigation { get; set; } = new(NavigationMode.Automatic);
@@ -177,7 +173,7 @@ public class Selectable : UiComponent, IPointerDownHandler, IPointerUpHandler, I
     {
         s_all.Remove(this);
         m_isHovered = m_isPressed = m_isSelected = false;
-        if (Transition == ControlTransition.Color) TargetGraphic?.CrossFadeColor(Color.White, 0);
+        HideState();
     }
 
     protected internal override void OnCanvasGroupChanged() => Refresh();
@@ -188,6 +184,18 @@ public class Selectable : UiComponent, IPointerDownHandler, IPointerUpHandler, I
         : m_isSelected ? ControlState.Selected
         : m_isHovered ? ControlState.Highlighted
         : ControlState.Normal;
+
+    void HideState()
+    {
+        if (Transition == ControlTransition.Color) TargetGraphic?.CrossFadeColor(Color.White, 0);
+    }
+
+    void ChangeLook<T>(ref T field, T value)
+    {
+        if (IsActiveAndEnabled) HideState();
+        field = value;
+        if (IsActiveAndEnabled) ShowState(CurrentState, isInstant: true);
+    }
 
     void Change(ref bool field, bool value)
     {

@@ -21,7 +21,15 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
     }
 
     /// <summary>What is seen while the toggle is on.</summary>
-    public Graphic? Mark { get; set; }
+    public Graphic? Mark
+    {
+        get;
+        set
+        {
+            field = value;
+            if (IsActiveAndEnabled) ShowValue(m_isOn, isInstant: true);
+        }
+    }
 
     public void SetWithoutNotice(bool isOn)
     {

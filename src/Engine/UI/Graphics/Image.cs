@@ -47,7 +47,7 @@ public class Image : Graphic, ILayoutElement
         set
         {
             if (m_sprite == value) return;
-            var isSameSize = m_sprite?.Size == value?.Size;
+            var isSameSize = m_sprite?.Size == value?.Size && m_sprite?.Border == value?.Border;
             m_sprite = value;
             OnSpriteChanged(isSameSize);
         }
@@ -65,7 +65,16 @@ public class Image : Graphic, ILayoutElement
         }
     }
 
-    public ImageType Type { get => m_type; set => Change(ref m_type, value); }
+    public ImageType Type
+    {
+        get => m_type;
+        set
+        {
+            if (m_type == value) return;
+            Change(ref m_type, value);
+            SetLayoutDirty();
+        }
+    }
 
     /// <summary>Keeps the sprite's shape and leaves a part of the rectangle empty, on the sides away from the pivot.</summary>
     public bool PreservesAspect { get => m_preservesAspect; set => Change(ref m_preservesAspect, value); }
