@@ -53,7 +53,7 @@ public sealed partial class MarkdownListParseRule : ParseRule
     /// <summary>Whether a character stands behind the number of an item.</summary>
     internal static bool EndsMarker(ReadOnlySpan<char> text, int index)
     {
-        var lineStart = text[..index].LastIndexOf('\n') + 1;
+        var lineStart = text[..index].LastIndexOfAny('\n', '\u2028', '\u2029') + 1;
         return TryParseOrderedMarker(text, lineStart + CountSpaces(text[lineStart..index]), out var contentStart, out _) && contentStart == index + 2;
     }
 

@@ -272,6 +272,12 @@ public sealed class SeenAndSavedTests : EditorFixture
         editor.HandleTextInput(" ");
         reader.Text = editor.Text;
         Assert.Equal(("1. Boil\n 2) Serve 3. x ", "1. Boil\n 2) Serve 3. x "), (editor.VisibleText, reader.VisibleText));
+
+        // So do those that are typed as text below a table, where a line begins without a line end.
+        (editor.TypingMarkup, editor.Text) = (TypingMarkupPolicy.Literal, "\\begin{tabular}{l}b\\end{tabular}\nx");
+        editor.MoveCaretTo(2);
+        foreach (var letter in "1. ") editor.HandleTextInput(letter.ToString());
+        Assert.Equal("\\begin{tabular}{l}b\\end{tabular}\n1\\. x", editor.Text);
     }
 
     [Theory]
