@@ -104,8 +104,7 @@ partial class GlyphoraBase
     {
         var isOver = TryPointerScreenToLocal(screen, camera, out var local);
         local -= WindowLocalOffset;
-        var box = GetPaddedRect();
-        point = new(FoldPresentedX(local.X) - box.XMin, box.YMax - local.Y);
+        point = new(FoldPresentedX(local.X) - LayoutBox.XMin, LayoutBox.YMax - local.Y);
         return isOver;
     }
 

@@ -724,6 +724,41 @@ public sealed class DocumentTests : IDisposable
     }
 
     [Fact]
+    public void A_view_that_was_hidden_shows_the_same_place_and_in_another_height_it_is_hit_where_it_is_seen()
+    {
+        var text = host.Add("", 10, 10, 20);
+        var view = new GlyphoraDocumentView();
+        var node = new Node("View", rect: UiRect.Box(400, 300)) { view, text.Node };
+        host.Canvas.Add(node);
+        foreach (var count in (int[])[60, 3000])
+            foreach (var start in Enum.GetValues<GlyphoraDocumentView.StartEdge>())
+                foreach (var share in (double[])[0, 0.5, 1])
+                {
+                    (view.StartAt, text.Text) = (start, Lines(count));
+                    host.Step(3);
+                    view.Position = share * text.MaxDocumentTop;
+                    host.Step(3);
+                    var (position, line) = (view.Position, LineAtTop());
+                    node.ActiveSelf = false;
+                    host.Step();
+                    node.ActiveSelf = true;
+                    host.Step(3);
+                    Assert.Equal((position, line), (view.Position, LineAtTop()));
+                    if (share == 1) continue;
+                    node.Rect.SizeDelta = new(400, 200);
+                    host.Step(3);
+                    Assert.Equal((position, line), (view.Position, LineAtTop()));
+                    node.Rect.SizeDelta = new(400, 300);
+                }
+
+        string LineAtTop()
+        {
+            var top = UiScreen.ToScreen(text.Node.TransformPoint(new Vector3(text.Rect.Rect.XMin + 1, text.Rect.Rect.YMax - 3, 0)));
+            return text.GetRangeText(text.UnitAt(TextUnit.Paragraph, text.HitTestCaret(top, null)));
+        }
+    }
+
+    [Fact]
     public void A_new_text_can_be_scrolled_before_it_is_laid_out()
     {
         var text = host.Add("short", 100, 40, 20);

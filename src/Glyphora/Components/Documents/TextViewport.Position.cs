@@ -175,7 +175,7 @@ partial class TextViewport
     /// <summary>The text is about to get other lines, or to be hidden: what is read stays in view.</summary>
     public void Hold()
     {
-        if (held is null && isTopExplicit && Top > 0 && text.TryGetLineAt(Top, out var codepoint, out var gone)) held = (codepoint, gone, isPinnedToEnd);
+        if (held is null && isTopExplicit && text.TryGetLineAt(Top, out var codepoint, out var gone)) held = (codepoint, gone, isPinnedToEnd);
     }
 
     /// <summary>What is held, for an editor that takes the text over or gives it back: it would begin anew.</summary>

@@ -22,7 +22,7 @@ sealed class CaretGeometry(GlyphoraBase text)
     public GlyphoraBase Text => text;
 
     /// <summary>The box that the text is laid out in, as far as it is scrolled.</summary>
-    public Rect TextRect => ImageBounds.Translate(text.GetPaddedRect(), text.WindowLocalOffset);
+    public Rect TextRect => ImageBounds.Translate(text.LayoutBox, text.WindowLocalOffset);
 
     public void Invalidate() => isValid = false;
 
