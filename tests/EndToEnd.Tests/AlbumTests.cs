@@ -329,8 +329,6 @@ public sealed class AlbumTests() : DatedGameTests(
 
         // Who has ended the game before it was read.
         Restart(isKilled: true);
-        Ask();
-        Get<PopupStackController>().UpdatePopupStackState().Forget();
         PressWhenReachable(Key.Escape, Played.WaitFor<AlbumNewsPanel>().m_closeButton);
         Assert.True(Owned.Data.IsEndAnnounced);
 

@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
@@ -10,10 +11,12 @@ namespace Zarnock.Game.Events.Albums;
 /// <summary>Tells in the menu that an album has begun, and once more before it closes. That can't wait: who plays little would hear of it too late.</summary>
 public sealed class AlbumAnnouncements(
     EventsModuleDataProvider events, EventsStorageModel storage, AlbumDataModel model, AlbumRemoteDataProvider remote,
-    IAlbumEventLifeTimeProvider lifetime, IPopupStackObservable popupStack, GameTime time, Container container)
+    IAlbumEventLifeTimeProvider lifetime, IPopupStackObservable popupStack, SignalBus signals, GameTime time, Container container)
     : IPopupStackObserver, IPopupClaim, IInitializable, IDisposable
 {
     const int LastDays = 5;
+
+    IDisposable? m_arrival;
 
     // Only when they are needed: they ask what has a claim.
     PopupStackManager Popups => field ??= container.Resolve<PopupStackManager>();
@@ -26,8 +29,17 @@ public sealed class AlbumAnnouncements(
     EventStorageData? Running => lifetime.IsEventActiveReactiveProperty.CurrentValue && remote.GetCurrentAlbumSettings() is not null
         && events.GetEventByName(AlbumModuleConstants.EventName) is { } run && !run.IsEventExpired() ? run : null;
 
-    public void Initialize() => popupStack.AddObserver(this);
-    public void Dispose() => popupStack.RemoveObserver(this);
+    public void Initialize()
+    {
+        popupStack.AddObserver(this);
+        m_arrival = lifetime.IsEventActiveReactiveProperty.Subscribe(_ => OnCardsArrived());
+    }
+
+    public void Dispose()
+    {
+        popupStack.RemoveObserver(this);
+        m_arrival?.Dispose();
+    }
 
     public Task UpdatePopupStack()
     {
@@ -40,6 +52,12 @@ public sealed class AlbumAnnouncements(
                 : Terms.Translate("album.ends_soon", model.GetCollectedCardsCount(), album.GetAllCardsCount()), run, isUrgent: true);
         else if (run.IsFirstStart) Tell(() => Terms.Translate("album.description"), run, isUrgent: false);
         return Task.CompletedTask;
+    }
+
+    /// <summary>At the start of the game, the menu has asked for its popups by then. Who ends it after a level would never be told.</summary>
+    void OnCardsArrived()
+    {
+        if (Running is { } run && IsReminderDue(run)) signals.TryFire(new EventScheduleUpdatedSignal());
     }
 
     bool IsReminderDue(EventStorageData run) => !run.IsFirstStart && !model.Data.IsEndAnnounced && IsEnding(run);
