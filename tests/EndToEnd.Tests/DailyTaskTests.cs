@@ -2,6 +2,7 @@ using System.Globalization;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
 using Zarnock.Game.App;
+using Zarnock.Game.Events;
 using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Meta;
@@ -54,14 +55,24 @@ public sealed class DailyTaskTests() : FeatureTests("daily_task_remote_data", "d
         Open();
         Get<PopupStackProvider>().IsPopupsShowInProgress.Value = true;
         SolveCampaignLevel();
-        Settle();
+        Played.Wait(3);
         Assert.Equal("100 IQ", Score);
         // Some popups lead away from the menu.
         Played.StartLevel();
         Played.Press(Key.Escape);
         Played.WaitForMenu();
         Assert.Equal("100 IQ", Score);
+        // Nor when one is about to come.
+        var unlocking = Get<FirstStreamEventUnlockProgressProvider>();
+        unlocking.Acquire(Block);
         Get<PopupStackProvider>().IsPopupsShowInProgress.Value = false;
+        Played.Wait(3);
+        Assert.Equal("100 IQ", Score);
+        Played.Tap(Block.m_infoButton.Node);
+        unlocking.Release(Block);
+        Played.Wait(3);
+        Assert.Equal("100 IQ", Score);
+        Played.Press(Key.Escape);
         Settle();
         Assert.Equal($"{100 + Storage.TasksCompleted} IQ", Score);
     }

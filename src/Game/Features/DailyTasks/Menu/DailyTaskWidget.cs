@@ -36,7 +36,6 @@ public sealed class DailyTaskWidget : UIPanelWidget, IMenuNews
     internal Color[] m_tierColors = [Kit.Teal, Kit.BlueEdge, Kit.Plum];
     internal float m_startProgressAnimationDelay = 0.65f, m_fireCounterAnimationStartDelay = 0.2f;
 
-    readonly SerialDisposable m_waitingForPopups = new();
     bool m_hasNews;
 
     [Inject] IDailyTaskModule Module { get; set; } = null!;
@@ -47,12 +46,17 @@ public sealed class DailyTaskWidget : UIPanelWidget, IMenuNews
     [Inject] SignalBus SignalBus { get; set; } = null!;
     [Inject] IEventFirstStreamModule FirstStreamModule { get; set; } = null!;
     [Inject] PopupStackProvider Popups { get; set; } = null!;
+    [Inject] FirstStreamEventUnlockProgressProvider Unlocking { get; set; } = null!;
 
     /// <summary>All that it tells is one timeline after another under its own id.</summary>
     public bool IsAnimationPlaying => Tweens.IsPlaying(this);
 
     /// <summary>The tasks have just come, or all that were there are done.</summary>
     public bool HasNews => m_hasNews && Node.ActiveInHierarchy;
+
+    /// <summary>By a popup, an offer or a gift, or in a moment: an event that is unlocked brings its invitation up.</summary>
+    bool IsCovered => Popups.IsPopupsShowInProgress.Value || Unlocking.IsUnlockAnimationInProgress.CurrentValue
+        || this.FindPanelInFront() is not (null or EndlessMenuPanel);
 
     Color TierColor => m_tierColors[Math.Clamp(Provider.GetCurrentTier(), 1, m_tierColors.Length) - 1];
     IEnumerable<DailyTaskItemWidget> Rows => m_dailyTaskItemWidgets.Where(row => row.Node.ActiveSelf);
@@ -105,7 +109,6 @@ public sealed class DailyTaskWidget : UIPanelWidget, IMenuNews
 
     void StopAnimations()
     {
-        m_waitingForPopups.Disposable = null;
         Tweens.Kill(this);
         EndUnlock();
     }
@@ -152,16 +155,14 @@ public sealed class DailyTaskWidget : UIPanelWidget, IMenuNews
             return;
         }
 
-        new Sequence(this).AppendPause(m_startProgressAnimationDelay).Append(() =>
-        {
-            if (Popups.IsPopupsShowInProgress.Value) TellAfterPopups();
-            else PlayProgressAnimation(advanced, completed);
-        });
+        TellOnceSeen(advanced, completed);
     }
 
-    /// <summary>Behind them nobody would see it.</summary>
-    void TellAfterPopups() => m_waitingForPopups.Disposable =
-        Popups.IsPopupsShowInProgress.Where(static isShowing => !isShowing).Take(1).Subscribe(_ => TryPlayProgressAnimation());
+    void TellOnceSeen(DailyTaskItemWidget[] advanced, DailyTaskItemWidget[] completed) => new Sequence(this).AppendPause(m_startProgressAnimationDelay).Append(() =>
+    {
+        if (IsCovered) TellOnceSeen(advanced, completed);
+        else PlayProgressAnimation(advanced, completed);
+    });
 
     void PlayProgressAnimation(DailyTaskItemWidget[] advanced, DailyTaskItemWidget[] completed)
     {
@@ -192,7 +193,6 @@ public sealed class DailyTaskWidget : UIPanelWidget, IMenuNews
     /// <summary>A new day, or the next tier. The tasks count from now on, though they are shown a moment later.</summary>
     void PlayUpdateAnimation()
     {
-        m_waitingForPopups.Disposable = null;
         Module.TryGenerateNextTasks();
         if (!Provider.IsDailyTaskEnabled)
         {
