@@ -745,7 +745,7 @@ public sealed class DocumentTests : IDisposable
                     host.Step(3);
                     Assert.Equal((position, line), (view.Position, LineAtTop()));
                     if (share == 1) continue;
-                    node.Rect.SizeDelta = new(400, 200);
+                    node.Rect!.SizeDelta = new(400, 200);
                     host.Step(3);
                     Assert.Equal((position, line), (view.Position, LineAtTop()));
                     node.Rect.SizeDelta = new(400, 300);
