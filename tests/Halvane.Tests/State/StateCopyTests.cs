@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text;
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
@@ -153,11 +154,21 @@ public sealed partial class StateCopyTests
         public Palette() => Add(1);
     }
 
+    sealed class Roll : IEnumerable<int>
+    {
+        public List<int> Items = [1];
+
+        public IEnumerator<int> GetEnumerator() => Items.GetEnumerator();
+        IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+    }
+
     sealed partial class Closed
     {
         [StatePassive] Action? heard;
         [StatePassive] Dictionary<string, int>? counts;
         [StatePassive] HashSet<int>? seen;
+        [StatePassive] public Roll? Roll;
+        [StatePassive] public Queue<int>? Line;
 
         public (Action?, Dictionary<string, int>?, HashSet<int>?) Held { get => (heard, counts, seen); set => (heard, counts, seen) = value; }
     }
@@ -166,8 +177,11 @@ public sealed partial class StateCopyTests
     public void A_list_that_begins_with_items_gets_no_others_and_a_closed_passive_member_is_shared()
     {
         Assert.Single(StateCopy.Copy(new Palette()));
-        var closed = new Closed { Held = (static () => { }, [], []) };
-        Assert.Equal(closed.Held, StateCopy.Copy(closed).Held);
+        StateCopy.Register<Queue<int>>(static line => new(line));
+        var closed = new Closed { Held = (static () => { }, [], []), Roll = new(), Line = new([1]) };
+        var copy = StateCopy.Copy(closed);
+        Assert.Equal(closed.Held, copy.Held);
+        Assert.False(closed.Roll.Items == copy.Roll!.Items || closed.Line == copy.Line);
     }
 
     partial class Ring
@@ -230,6 +244,11 @@ public sealed partial class StateCopyTests
         Assert.True(StateCopy.TryReplay(to, from));
         Assert.Equal((other.Below, 0), (to.Below!.Shown, other.Parts.Count));
         Assert.NotSame(other, to.Shown);
+
+        // What is replayed next with it belongs to nothing.
+        var (context, free) = (new StateCopyContext(), new Shelf { Shown = other });
+        Assert.True(context.TryReplay(to, from) && context.TryReplay(free, new() { Shown = new() }));
+        Assert.Same(other, free.Shown);
     }
 
     sealed class Pair : IStateCopyable
@@ -393,6 +412,14 @@ public sealed partial class StateCopyTests
         before.Restore();
         Assert.Equal((0, hall), (kitchen.Visits, kitchen.Doors.Single()));
         Assert.True(before.StateEquals(new(hall)));
+
+        var pantry = new Room();
+        hall.Doors.ReplaceAll([kitchen, pantry]);
+        kitchen.Doors.Add(pantry);
+        before = new(hall);
+        pantry.Visits++;
+        before.Restore();
+        Assert.Equal(0, pantry.Visits);
     }
 
     [Fact]

@@ -1,16 +1,14 @@
-using System.Collections;
-
 namespace Halvane;
 
 /// <summary>A stored field that announces nothing.</summary>
 public sealed class PassiveAccess<TOwner, TValue>(string name, FieldReference<TOwner, TValue> reference) : MemberAccess(default, name)
     where TOwner : class
 {
-    /// <summary>What keeps its contents to itself, as a callback or a dictionary does, is shared.</summary>
+    /// <summary>Callbacks and dictionaries, and what else can't be copied, are shared.</summary>
     internal override void Copy(object source, object target, StateCopyContext context)
     {
         var value = reference((TOwner)source);
-        reference((TOwner)target) = value is Delegate or IEnumerable and not (IList or IStateCopyable) ? value : StateCopy.CopyAny(value, context);
+        reference((TOwner)target) = StateCopy.IsClosed(value) ? value : StateCopy.CopyAny(value, context);
     }
 
     internal override bool IsReference => !StateEquality<TValue>.ByValue;

@@ -71,6 +71,14 @@ static partial class StateCopy
         return copy;
     }
 
+    /// <summary>Whether the value is a callback, or keeps its items where a copy can't reach them and has no copier for its type.</summary>
+    internal static bool IsClosed<T>(T value)
+    {
+        if (value is not IEnumerable or IList or IStateCopyable) return value is Delegate;
+        lock (gate) if (registered.ContainsKey(value.GetType())) return false;
+        return LayoutOf(value.GetType()).HidesItems;
+    }
+
     /// <summary>Callbacks and dictionaries are neither shared nor copied.</summary>
     static bool IsNeverCopied(Type type) => type.IsAssignableTo(typeof(Delegate)) || type.IsAssignableTo(typeof(IDictionary));
 
@@ -104,12 +112,14 @@ static partial class StateCopy
             holdsCopyableReferences ??= fields.Exists(held => held.FieldType != type && IsCopyableReference(held.FieldType));
         bool? holdsCopyableReferences;
 
+        /// <summary>A set, a queue or a dictionary: its copy would be empty.</summary>
+        public bool HidesItems => fields.Count == 0 && type.IsAssignableTo(typeof(IEnumerable));
+
         public object CreateInstance()
         {
             if (nativeHandle)
                 throw new NotSupportedException($"'{type}' keeps its state behind a native handle; register a copier through StateCopy.Register.");
-            // A set, a queue or a dictionary: its copy would be empty.
-            if (fields.Count == 0 && type.IsAssignableTo(typeof(IEnumerable)))
+            if (HidesItems)
                 throw new NotSupportedException($"'{type}' keeps its items where a copy can't reach them; register a copier through StateCopy.Register.");
             return Activator.CreateInstance(type, nonPublic: true)!;
         }

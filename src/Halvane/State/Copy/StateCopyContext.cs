@@ -85,6 +85,7 @@ public sealed class StateCopyContext
     {
         Register(source, target);
         if (depth++ > 0) return;
+        whole = null;
         // A part may refer to what it belongs to.
         for (var (from, to) = (OwnerOf(source), OwnerOf(target)); to is not null; (from, to) = (OwnerOf(from), OwnerOf(to)))
         {

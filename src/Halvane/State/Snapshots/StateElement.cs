@@ -21,9 +21,12 @@ readonly struct StateElement<T, TStorage> : IStateCollectionElementSnapshot<T, S
         return SnapshotEquals(in snapshot, in current);
     }
 
-    /// <summary>An item without state of its own, or with state that is kept elsewhere, is the same if it is the same object.</summary>
-    public bool SnapshotEquals(in Record previous, in Record current) => ValuesEqual(previous.Value, current.Value)
-        && (previous.State.Value is null || current.State.Value is null || previous.State.StateEquals(in current.State));
+    /// <summary>
+    /// An item of which the previous snapshot keeps no state here is the same if it is the same object. One of which only the current snapshot keeps none
+    /// counts as changed: its state lies where it may not be compared.
+    /// </summary>
+    public bool SnapshotEquals(in Record previous, in Record current) =>
+        ValuesEqual(previous.Value, current.Value) && (previous.State.Value is null || previous.State.StateEquals(in current.State));
 
     public bool SnapshotValuesEqual(in Record previous, in Record current) => ValuesEqual(previous.Value, current.Value);
 
