@@ -321,7 +321,8 @@ public sealed class AlbumTests() : DatedGameTests(
         Clock.UtcNow = new(2026, 3, 29, 12, 0, 0, TimeSpan.Zero);
         Restart();
         Get<IPopupAllowance>().Spend();
-        Ask();
+        Played.WaitUntil(() => IsActive, "for the pictures of the album");
+        Get<IPopupStackObservable>().NotifyObservers().Forget();
         // Won while the news waits for its turn.
         Collect(Album.CategoriesSettings[0].Cards.Take(2));
         Get<PopupStackController>().UpdatePopupStackState().Forget();
@@ -331,12 +332,6 @@ public sealed class AlbumTests() : DatedGameTests(
         Restart(isKilled: true);
         PressWhenReachable(Key.Escape, Played.WaitFor<AlbumNewsPanel>().m_closeButton);
         Assert.True(Owned.Data.IsEndAnnounced);
-
-        void Ask()
-        {
-            Played.WaitUntil(() => IsActive, "for the pictures of the album");
-            Get<IPopupStackObservable>().NotifyObservers().Forget();
-        }
     }
 
     void StartSeason(int solved = Unlocked)

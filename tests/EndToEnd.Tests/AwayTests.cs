@@ -150,10 +150,11 @@ public sealed class AwayTests() : DatedGameTests(PlayedGame.AllFeatures)
             Assert.True(met.Contains(news) && met.IndexOf(news) < met.IndexOf(nameof(EventFarewellPanel)), order);
     }
 
-    [Fact]
-    public void A_gift_is_opened_before_anything_else_comes_up()
+    /// <summary>On the first of these days, an event that has read what it brings asks for its invitation right behind the menu.</summary>
+    [Theory, InlineData(3, 21), InlineData(5, 16)]
+    public void A_gift_is_opened_before_anything_else_comes_up(int month, int day)
     {
-        Start(month: 5, day: 16, solved: 59);
+        Start(month, day, solved: 59);
         Played.BecomeSeasoned();
         Get<RewardModuleController>().Keep([new() { RewardType = RewardType.Hint, Value = 1 }]);
         Restart();

@@ -133,10 +133,11 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
 
     void OnEventScheduleUpdated() => ShowNews(m_cancellationTokenSource?.Token ?? default).Forget();
 
-    /// <summary>What comes by itself doesn't come over what the player has opened.</summary>
+    /// <summary>What comes by itself doesn't come over what the player has opened, or over a gift, which may still be on its way.</summary>
     async Task ShowNews(CancellationToken token)
     {
-        if (!PopupStackController.IsBusy) await Wait.Until(() => this.FindPanelInFront() is null or EndlessMenuPanel, token);
+        if (!PopupStackController.IsBusy)
+            await Wait.Until(() => !RewardModuleController.HasRewards && this.FindPanelInFront() is null or EndlessMenuPanel, token);
         await PopupStackController.UpdatePopupStackState();
     }
 }
