@@ -85,9 +85,17 @@ public abstract partial class GlyphParamModifier<TParams> : PooledAttributeModif
         {
             if ((uint)(CurrentValue - 1) >= (uint)entries.count) return;
             ref readonly var entry = ref entries[CurrentValue - 1];
-            // Of a long text, another part may be there after the next scroll: what moves in it goes on as it was.
-            var place = entry.Owner.Owner!.IsWindowed ? entry.Owner.Owner.RenderedToDocumentCodepoint(Generator.currentCluster) : Generator.currentCluster;
-            entry.Owner.OnGlyph(Generator, place, entry.Params, entry.Phase);
+            entry.Owner.OnGlyph(Generator, PlaceOf(Generator.currentCluster), entry.Params, entry.Phase);
+        }
+
+        /// <summary>
+        /// Of a long text, another part may be laid out after the next scroll: what moves in it goes on as it was. Markup within a paragraph isn't counted.
+        /// </summary>
+        int PlaceOf(int cluster)
+        {
+            if (!glyphora!.IsWindowed) return cluster;
+            var paragraph = buffers!.paragraphs[buffers.ParagraphAt(cluster)].cpStart;
+            return glyphora.RenderedToDocumentCodepoint(paragraph) + cluster - paragraph;
         }
     }
 }

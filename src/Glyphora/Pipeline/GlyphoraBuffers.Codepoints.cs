@@ -44,7 +44,7 @@ partial class GlyphoraBuffers
     /// <summary>Whether nothing is seen of a character, not even another one in its place.</summary>
     public bool IsAbsent(int cluster) => HiddenClusterBits.IsHidden(hiddenClusters.Span, cluster, HiddenClusterBits.Absent);
 
-    /// <summary>That of its end, or of the one before it: there the next letter is typed.</summary>
+    /// <summary>An empty line is as large as the line feed that ends it, else as the one before it: so will be the next letter that is typed there.</summary>
     public float SizeOfEmptyLine(int start, float[] sizes) =>
         Math.Min(start, Math.Min(codepoints.count, sizes.Length) - 1) is >= 0 and var end && sizes[end] is > 0 and var size ? size : 1;
 

@@ -17,8 +17,7 @@ static class SharedPipelineComponents
         InitializeSegmenters(processor);
         GlyphoraSettings.Changed += (in StateChange change) =>
         {
-            if (!GlyphoraSettings.Affects(change, GlyphoraSettings.Members.Dictionaries)) return;
-            InitializeSegmenters(processor);
+            if (GlyphoraSettings.Affects(change, GlyphoraSettings.Members.Dictionaries)) InitializeSegmenters(processor);
         };
         return processor;
     }

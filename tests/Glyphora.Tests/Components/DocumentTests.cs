@@ -242,6 +242,24 @@ public sealed class DocumentTests : IDisposable
     }
 
     [Fact]
+    public void Markup_in_a_long_text_puts_no_letter_out_of_step()
+    {
+        var markup = string.Concat(Enumerable.Repeat("All <nb>of</nb> them ", 2000));
+        Assert.Equal(0, Draw(markup).CountDifferent(Draw(markup.Replace("<nb>", "").Replace("</nb>", "")), 100));
+
+        Picture Draw(string content)
+        {
+            var text = Show(content);
+            text.Color = Color.Black;
+            text.Styles.Add(Style.Tag(new NoBreakModifier(), "nb"));
+            text.Styles.Add(Style.WholeText(new WaveModifier { Clock = PlaybackClock.Manual, Amplitude = new(0, 10) }));
+            var picture = host.Draw();
+            text.Node.DestroyNow();
+            return picture;
+        }
+    }
+
+    [Fact]
     public void A_range_of_a_long_text_stays_the_same_wherever_it_is_seen()
     {
         var (text, color) = (Show(s_lines.Replace("\n1000 ", "\n<b><c></b>1000 ").Replace("\n1400 ", "\n<c>1400</c></c> ")), new ColorModifier());
