@@ -245,8 +245,11 @@ public sealed partial class StateCopyTests
         Assert.Equal((other.Below, 0), (to.Below!.Shown, other.Parts.Count));
         Assert.NotSame(other, to.Shown);
 
-        // What is replayed next with it belongs to nothing.
-        var (context, free) = (new StateCopyContext(), new Shelf { Shown = other });
+        // What is replayed next with it may be that whole, or belong to nothing.
+        var context = new StateCopyContext();
+        Assert.True(context.TryReplay(to, from) && context.TryReplay(other, sample));
+        Assert.Single(other.Parts);
+        (context, var free) = (new(), new Shelf { Shown = other });
         Assert.True(context.TryReplay(to, from) && context.TryReplay(free, new() { Shown = new() }));
         Assert.Same(other, free.Shown);
     }

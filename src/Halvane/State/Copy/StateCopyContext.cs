@@ -25,6 +25,9 @@ public sealed class StateCopyContext
     /// <summary>What the first target belongs to, if it is a part. References lead to the other parts, but don't change them.</summary>
     object? whole;
 
+    /// <summary>The owners above the first source. While its target is replayed, references to them lead to the owners above that.</summary>
+    readonly List<object> owners = [];
+
     /// <summary>Records a copy. Do it before copying what the object holds: that may lead back to it.</summary>
     public void Register(object source, object copy)
     {
@@ -90,7 +93,7 @@ public sealed class StateCopyContext
         for (var (from, to) = (OwnerOf(source), OwnerOf(target)); to is not null; (from, to) = (OwnerOf(from), OwnerOf(to)))
         {
             whole = to;
-            if (from?.GetType() == to.GetType()) copies!.TryAdd(from, to);
+            if (from?.GetType() == to.GetType() && copies!.TryAdd(from, to)) owners.Add(from);
         }
     }
 
@@ -101,6 +104,8 @@ public sealed class StateCopyContext
             isFollowing = true;
             while (references.TryDequeue(out var replay)) replay();
             isFollowing = false;
+            foreach (var owner in owners) copies!.Remove(owner);
+            owners.Clear();
         }
         depth--;
     }
