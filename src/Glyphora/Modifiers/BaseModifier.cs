@@ -67,7 +67,7 @@ public abstract partial class BaseModifier : IStateIdentity
 
     public StateNodeId RenewNodeId() => modifierNodeId = StateNodeId.Create();
 
-    /// <summary>Fills a list with the ranges that the modifier has in its text.</summary>
+    /// <summary>Fills a list with the ranges that the modifier has in its text, in the order of the text.</summary>
     public void GetRanges(List<ModifierRange> results)
     {
         ArgumentNullException.ThrowIfNull(results);
@@ -75,6 +75,20 @@ public abstract partial class BaseModifier : IStateIdentity
         if (!EngineObject.Exists(Owner) || Owner.AttributeParser is not { } parser)
             throw new InvalidOperationException($"{GetType().Name} is not attached to a text component.");
         parser.CollectRangesFor(this, results);
+        PutInTextOrder(results);
+    }
+
+    /// <summary>Markup comes by its ends, an inner pair before the one around it, and what code has set as it was set.</summary>
+    static void PutInTextOrder(List<ModifierRange> ranges)
+    {
+        for (var i = 1; i < ranges.Count; i++)
+        {
+            var (earlier, later) = (ranges[i - 1].Range, ranges[i].Range);
+            if (earlier.start < later.start || earlier.start == later.start && earlier.length > later.length) continue;
+            ModifierRange[] sorted = [.. Enumerable.Reverse(ranges).OrderBy(static range => range.Range.start).ThenByDescending(static range => range.Range.length)];
+            sorted.CopyTo(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(ranges));
+            return;
+        }
     }
 
     public RangeQuery Ranges() => RangeQuery.For(this);

@@ -99,7 +99,6 @@ public readonly struct RangeQuery
     public void Collect(List<ModifierRange> results)
     {
         RequireTarget().GetRanges(results);
-        PutInTextOrder(results);
         var (area, matches, kept) = (FindArea(Target!.Owner), 0, 0);
         foreach (var range in results)
         {
@@ -126,19 +125,6 @@ public readonly struct RangeQuery
         if (AreaFilter == RangeQueryArea.All) return default;
         var area = text?.AttributeParser is { } parser ? parser.ToParsedPart(Area) : Area;
         return area is { } found ? (found.start, found.start + (long)found.length) : (long.MaxValue, long.MaxValue);
-    }
-
-    /// <summary>Markup comes by its ends, an inner pair before the one around it, and what code has set as it was set.</summary>
-    static void PutInTextOrder(List<ModifierRange> ranges)
-    {
-        for (var i = 1; i < ranges.Count; i++)
-        {
-            var (earlier, later) = (ranges[i - 1].Range, ranges[i].Range);
-            if (earlier.start < later.start || earlier.start == later.start && earlier.length > later.length) continue;
-            ModifierRange[] sorted = [.. Enumerable.Reverse(ranges).OrderBy(static range => range.Range.start).ThenByDescending(static range => range.Range.length)];
-            sorted.CopyTo(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(ranges));
-            return;
-        }
     }
 
     BaseModifier RequireTarget() => Target ?? throw new InvalidOperationException("The query has no target. Build it with RangeQuery.For.");

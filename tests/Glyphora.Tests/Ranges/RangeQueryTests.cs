@@ -67,6 +67,10 @@ public sealed class RangeQueryTests
         text.Show("<ink #a>one <ink #b><ink #c>two</ink></ink> <ink>three</ink></ink> <ink>four</ink>");
         Assert.Equal("0..13 4..7 4..7 8..13 14..18", Found(pen.Ranges()));
         Assert.Equal("b", pen.Ranges().Skip(1).Take(1).Own(Ink.Param.Align).GetRange(0).Label);
+        var ranges = new List<ModifierRange>();
+        pen.GetRanges(ranges);
+        var all = pen.Own(Ink.Param.Align);
+        Assert.Equal(ranges.Select(static range => range.Identity), Enumerable.Range(0, all.Count).Select(i => all.GetRange(i).Identity));
 
         var (marked, places) = (new Pen(), new FixedRangeSource(14, 18));
         places.Entries.Add(new("4..7"));
