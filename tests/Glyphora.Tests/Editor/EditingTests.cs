@@ -1,6 +1,7 @@
 using Halvane.Tests.Selection;
 using Zarnock.Engine;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Testing;
 using static Halvane.EditAction;
@@ -489,6 +490,26 @@ public sealed class EditingTests : EditorFixture
                 lines.Add(Math.Abs(editor.CaretPosition - last));
             }
         Assert.InRange(Assert.Single(lines.Distinct()), 10 * 51, 16 * 51);
+    }
+
+    [Fact]
+    public void PageDownAtTheEndOfALongTextLeavesThePageAroundItWhereItIs()
+    {
+        GlyphoraSettings.VirtualizationThreshold = 5000;
+        var editor = Open(string.Join('\n', Enumerable.Repeat(new string('x', 50), 600)));
+        var (text, content) = (editor.TextComponent!, new Node("Page", rect: UiRect.Box(600, 9000)));
+        var (view, scroll) = (text.Node.Parent!, new ScrollRect { Content = content.Rect });
+        view.Add(content);
+        view.Add(scroll);
+        text.Node.SetParent(content);
+        (text.FontSize, text.Rect.SizeDelta) = (10, new(600, 8200));
+        text.Node.Add(new ScrollRectRangeViewport { ScrollRect = scroll });
+        editor.Activate();
+        editor.MoveCaretTo(editor.CodepointCount);
+        Step(3);
+        var place = scroll.VerticalPosition;
+        Run(editor, MovePageDown, MoveDown);
+        Assert.Equal(place, scroll.VerticalPosition);
     }
 
     [Fact]

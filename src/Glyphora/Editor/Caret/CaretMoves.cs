@@ -107,10 +107,11 @@ sealed class CaretMoves(GlyphoraEditable editor, MarkupView view, CaretView care
 
     bool HasLine(int count) => (uint)(FindLine(editor.CaretPosition, editor.Selection.Affinity) + count) < (uint)Lines.Length;
 
-    /// <summary>Of a long text only what is around the view is laid out: scrolls to a line that the caret is to get to.</summary>
+    /// <summary>Of a long text only what is around the view is laid out: scrolls to a line that the caret is to get to, if there may be one.</summary>
     void LayOutLine(int count)
     {
-        if (editor.TextComponent is not { IsWindowed: true } text || editor.CaretRectAt(editor.CaretPosition) is not { Height: > 0 } rect) return;
+        if (editor.TextComponent is not { IsWindowed: true } text || text.ContainsRenderedCodepoint(count < 0 ? 0 : editor.CodepointCount)) return;
+        if (editor.CaretRectAt(editor.CaretPosition) is not { Height: > 0 } rect) return;
         text.RevealLocalSpan(rect with { Y = rect.Y - count * rect.Height });
         editor.frame.LayOutCaret();
     }

@@ -20,8 +20,8 @@ public sealed partial class ScrollRectRangeViewport : RangeViewportAdapter, ICli
 
     protected override void OnEnabled()
     {
-        base.OnEnabled();
         CanvasUpdates.AddClipper(this);
+        base.OnEnabled();
     }
 
     protected override void OnDisabled()
