@@ -447,6 +447,9 @@ public sealed class InputBehaviorTests : EditorFixture
         Assert.Equal("Not found", help.Text);
         address.SetValidation(default);
         Assert.Equal("", help.Text);
+        EventSystem.Current.Select(name.Node);
+        Step(2);
+        Assert.Equal("Too short", help.Text);
     }
 
     [Fact]

@@ -11,17 +11,22 @@ public sealed partial class SupportingTextDecorator : FieldDecorator
 
     BorrowedText shown;
 
-    /// <summary>The last message, or null for the helper text. Several fields may share the text: who has nothing new to say leaves it to the others.</summary>
-    string? said;
+    /// <summary>Several fields may share the text: who has no message takes back his last one, and then leaves the text to the others.</summary>
+    bool hasMessage;
 
-    protected override void OnAttach() => (shown, said) = (new(target), "");
+    protected override void OnAttach()
+    {
+        (shown, hasMessage) = (new(target), false);
+        shown.Show(helper ?? "");
+    }
+
     protected override void OnDetach() => shown.Show(helper ?? "");
 
     protected override void OnFieldState(in FieldState state)
     {
-        var message = state.Validation is { IsValid: false, Message: not "" and var problem } ? problem : null;
-        if (message == said) return;
-        said = message;
-        shown.Show(message ?? helper ?? "", message is null ? null : errorColor);
+        var hadMessage = hasMessage;
+        hasMessage = state.Validation is { IsValid: false, Message: not "" };
+        if (hasMessage) shown.Show(state.Validation.Message, errorColor);
+        else if (hadMessage) shown.Show(helper ?? "");
     }
 }
