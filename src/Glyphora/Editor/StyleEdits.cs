@@ -130,6 +130,15 @@ sealed class StyleEdits(GlyphoraEditable editor)
                 SetForTyping(new(modifier, style.rule, style.parameter));
     }
 
+    /// <summary>What is typed next goes outside the markup that is shown at a place, and keeps the styles that the caret has in it.</summary>
+    public void KeepForTyping(int position)
+    {
+        foreach (ref readonly var style in Document.Annotations)
+            if (style is { IsStyle: true, BeginsLine: false, modifier: { } modifier } && (style.start == position || style.end == position)
+                && FindForTyping(modifier) is null && editor.IsModifierActiveAtCaret(modifier))
+                SetForTyping(new(modifier, style.rule, style.parameter));
+    }
+
     /// <returns>Whether the style is on for what is typed next.</returns>
     public bool ToggleForTyping(BaseModifier exemplar, ParseRule? rule, string? parameter)
     {

@@ -60,7 +60,11 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
         var clean = InputCleaner.Sanitize(text, editor.AcceptsNewlines);
         var (start, end) = ResolveRange(selection);
         // Markers like "~~" can't end behind a space: that waits behind them for the next letter.
-        if (selection.IsCollapsed && editor.HasPendingTypingStyles && string.IsNullOrWhiteSpace(clean)) start = end = view.BetweenMarkup(start);
+        if (view.IsShown && selection.IsCollapsed && editor.HasPendingTypingStyles && string.IsNullOrWhiteSpace(clean))
+        {
+            editor.styleEdits.KeepForTyping(view.ToDocument(start));
+            start = end = view.BetweenMarkup(start);
+        }
         var count = changeCount;
         if (!Filter(clean, start, end, reason, out var edit)) return false;
 

@@ -568,4 +568,22 @@ public sealed class MarkupEditingTests : EditorFixture
         Type(" day");
         Assert.Equal("un<b>~~set by~~ day</b>", editor.Text);
     }
+
+    [Theory]
+    [InlineData("<b>sea</b> a", 6, "<b>sea<i> x</i></b> a")]
+    [InlineData("<b>sea</b> a", 3, "<b><i> x</i>sea</b> a")]
+    [InlineData("<b>~~sea~~</b> a", 8, "<b>~~sea<i> x</i>~~</b> a")]
+    public void ASpaceThatIsTypedInTagsThatAreShownKeepsTheirStyles(string markup, int caret, string expected)
+    {
+        foreach (var visibility in (MarkupVisibility[])[MarkupVisibility.Raw, MarkupVisibility.RevealActiveRange])
+        {
+            var editor = Open(markup);
+            editor.MarkupVisibility = visibility;
+            Step();
+            editor.MoveCaretTo(caret);
+            editor.ToggleStyle<ItalicModifier>();
+            Type(" x");
+            Assert.Equal(expected, editor.Text);
+        }
+    }
 }

@@ -59,8 +59,8 @@ sealed class MarkupView(GlyphoraEditable editor)
         return position;
     }
 
-    /// <summary>The place behind the markup that ends there, and before what begins.</summary>
-    public int BetweenMarkup(int position) => IsShown ? editor.CharToCodepointIndex(source.ToInsertion(ToDocument(position))) : position;
+    /// <summary>While markup is shown: the place behind what ends there, and before what begins.</summary>
+    public int BetweenMarkup(int position) => editor.CharToCodepointIndex(source.ToInsertion(ToDocument(position)));
 
     /// <summary>Moves a place to one side of the concealed markup that it stands in or beside.</summary>
     public int Snap(int position, MarkupViewStick stick) => MayBeConcealed(position) ? FromRendered(ToRendered(position), stick) : position;
