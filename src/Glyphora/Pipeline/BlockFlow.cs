@@ -193,6 +193,7 @@ sealed class BlockFlow(GlyphoraBuffers buffers)
             frame.lineStart = buffers.FirstLineFrom(frame.cpStart);
             frame.lineCount = buffers.FirstLineFrom(frame.cpEnd) - frame.lineStart;
             if (frame.cpStart < frame.cpEnd || frame.lineStart == buffers.lines.count) continue;
+            // It has only the empty line at the end of the text.
             frame.lineCount = 1;
             buffers.lines[frame.lineStart].frame = i;
         }
