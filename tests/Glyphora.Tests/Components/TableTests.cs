@@ -126,6 +126,19 @@ public sealed class TableTests : IDisposable
     }
 
     [Fact]
+    public void An_indented_table_stands_where_it_did_when_other_words_lean()
+    {
+        var text = host.Add(@"<in=20px>\begin{tabular}{l}a\end{tabular}</in>and <i>leaning</i>", 400, 300, 40);
+        text.Styles.Add(Style.FromSource(new TabularParseRule(), tables));
+        text.Styles.Add(Style.Tag(new IndentModifier(), "in"));
+        host.Step();
+        var left = text.ResultGlyphs[0].left;
+        text.Styles.Add(Style.Tag(new ItalicModifier { Slant = 14 }, "i"));
+        host.Step();
+        Assert.Equal(left, text.ResultGlyphs[0].left);
+    }
+
+    [Fact]
     public void Dots_may_cut_into_a_table()
     {
         var text = host.Add(@"Tides: <dots>\begin{tabular}{ll}Monday & 6:12\end{tabular}</dots> more", 100, 60, 20);

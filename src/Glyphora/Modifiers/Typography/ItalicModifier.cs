@@ -74,12 +74,11 @@ public partial class ItalicModifier : PooledAttributeModifier<byte>
         void OnLinesBroken()
         {
             if (!hasSlant) return;
-            var margins = buffers!.startMargins.Span;
-            foreach (ref var line in buffers.lines.Span)
+            foreach (ref var line in buffers!.lines.Span)
             {
                 if (line.range.length == 0) continue;
                 var whole = Overhang(line.range, line.IsRtl, out var atStart);
-                line.startMargin = ((uint)line.range.start < (uint)margins.Length ? margins[line.range.start] : 0) + atStart;
+                line.startMargin += atStart;
                 line.width += whole - atStart;
             }
         }
