@@ -292,6 +292,9 @@ public sealed class DailyTaskTests() : FeatureTests("daily_task_remote_data", "d
         Restart(solved: 18);
         var said = new List<string>();
         Played.Answering += said.Add;
+        // Who is waiting for the menu presses on, and still gets to see the first words.
+        Played.WaitUntil(() => PlayedGame.Find<TutorialPopupWidget>()?.m_canvasGroup.Alpha > 0, "for the first words");
+        Played.Press(Key.Return);
         Played.FollowLessons();
         Assert.Equal((2, true), (said.Count, said[0].StartsWith("New each day", StringComparison.Ordinal)));
 

@@ -2,6 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 
 namespace Zarnock.Game.Features.Tutorials;
 
@@ -17,12 +18,16 @@ public abstract class InstantTutorialStage : BoardTutorialStage
     }
 }
 
-/// <summary>A pause.</summary>
+/// <summary>A pause. What follows it comes unasked, as the lesson itself did.</summary>
 public sealed class NullStage : TutorialStage
 {
     internal float m_delay = 0.5f;
 
-    public override void Handle(Container container, TutorialManager tutorialManager) => After(m_delay, Complete);
+    public override void Handle(Container container, TutorialManager tutorialManager) => After(m_delay, () =>
+    {
+        if (Node.FindAbove<TutorialPanel>() is { } lesson) ArrivalGuard.PutOver(lesson.Node);
+        Complete();
+    });
 }
 
 /// <summary>Marks the place in a lesson from which equal numbers light up. The board does that by itself.</summary>
