@@ -46,7 +46,8 @@ partial struct TextLayout
             ? AlignedLeft(placed.alignment ?? settings.horizontalAlignment, placed.rtl, margin, settings.maxWidth - margin - width)
             : margin;
         PositionBlockTree(block, top, left);
-        Include(left, width);
+        Include(left, left + width);
+        Width = Math.Max(Width, width);
     }
 
     readonly void PositionBlockTree(int block, float top, float left)

@@ -78,6 +78,21 @@ public sealed class BlockTests : IDisposable
         Assert.Equal(600, text.processor.LayoutBounds.Width, 0.1f);
     }
 
+    [Theory]
+    [InlineData(HorizontalAlignment.Start)]
+    [InlineData(HorizontalAlignment.Center)]
+    [InlineData(HorizontalAlignment.Right)]
+    public void A_text_is_as_wide_as_the_boxes_in_it(HorizontalAlignment alignment)
+    {
+        text.processor.Shaped.Subscribe(() => AddColumns(0, 11));
+        (text.Width, text.settings.layout.horizontalAlignment) = (2000, alignment);
+        text.Lay("left\nright\nx");
+        var (bounds, block) = (text.processor.LayoutBounds, text.buffers.layoutBlocks[0]);
+        var width = block.width * text.buffers.GetGlyphScale(LaidText.Size);
+        Assert.Equal(width, text.processor.ResultWidth, 0.1f);
+        Assert.Equal([block.left, block.left + width], [bounds.XMin, bounds.XMax], (a, b) => Math.Abs(a - b) < 0.1f);
+    }
+
     [Fact]
     public void Boxes_nest_also_when_one_is_all_that_another_holds()
     {
