@@ -122,6 +122,32 @@ public sealed class PointerTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_finger_that_comes_back_at_once_scrolls_a_long_board_on()
+    {
+        using var game = BoosterTests.Before(445, m_folder.Path);
+        game.StartLevel();
+        game.Wait(1);
+        var (scroll, moved) = (game.Field.ScrollRect, new List<bool>());
+        scroll.HasInertia = false;
+        var place = PlayedGame.MiddleOf(game.Field.GetCellControllers().FindAll(static cell => cell.IsSelectable())[20].Node);
+        for (var stroke = 0; stroke < 3; stroke++)
+        {
+            var before = scroll.Content!.AnchoredPosition.Y;
+            Send(InputEventKind.TouchDown, 0);
+            for (var way = 25; way <= 150; way += 25) Send(InputEventKind.TouchMove, way);
+            Send(InputEventKind.TouchUp, 150);
+            moved.Add(scroll.Content.AnchoredPosition.Y > before + 50);
+        }
+        Assert.Equal([true, true, true], moved);
+
+        void Send(InputEventKind kind, int way)
+        {
+            InputState.Current.Send(InputEvent.Touch(kind, 0, place + new Vector2(0, way)));
+            game.Wait(0.03);
+        }
+    }
+
     static void Touch(PlayedGame game, Vector2 place)
     {
         foreach (var kind in (InputEventKind[])[InputEventKind.TouchDown, InputEventKind.TouchUp])

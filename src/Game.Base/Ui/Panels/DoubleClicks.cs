@@ -23,12 +23,19 @@ sealed class DoubleClicks
     /// <summary>Asked once for each event, in their order.</summary>
     public bool HasLostItsTarget(InputEvent input)
     {
-        if (input is not ({ Kind: InputEventKind.MouseDown, Button: PointerButton.Primary } or { Kind: InputEventKind.TouchDown })) return false;
+        var (isTouch, isEnd) = (input.Kind is InputEventKind.TouchDown or InputEventKind.TouchUp, input.Kind is InputEventKind.MouseUp or InputEventKind.TouchUp);
+        if (!isTouch && input is not { Kind: InputEventKind.MouseDown or InputEventKind.MouseUp, Button: PointerButton.Primary }) return false;
         if (EventSystem.Current is not { } events) return false;
         var now = GameHost.Current.Time.UnscaledNow;
-        var slop = input.Kind == InputEventKind.TouchDown ? GestureMetrics.SlopPx(FingerSlop, canvas: null) : events.DragThreshold;
+        var isNear = Vector2.Distance(input.Position, m_last.Place) < (isTouch ? GestureMetrics.SlopPx(FingerSlop, canvas: null) : events.DragThreshold);
+        if (isEnd)
+        {
+            // A stroke is no click. The next one may begin at the same place, where the list has moved on.
+            if (!isNear) m_last.Pressed = null;
+            return false;
+        }
         // What is still there was left for its neighbour: so are the keys of who types with two fingers.
-        if (m_last.Pressed is { } meant && now - m_last.Time < Seconds && Vector2.Distance(input.Position, m_last.Place) < slop && FindPressed(m_last.Place) != meant) return true;
+        if (m_last.Pressed is { } meant && now - m_last.Time < Seconds && isNear && FindPressed(m_last.Place) != meant) return true;
         m_last = (now, input.Position, FindPressed(input.Position));
         return false;
 
