@@ -675,6 +675,24 @@ public sealed class DocumentTests : IDisposable
         float Place(Index glyph) => text.ResultGlyphs[glyph].left + text.WindowLocalOffset.X;
     }
 
+    [Theory]
+    [InlineData("- item of words that are longer than the view is wide")]
+    [InlineData(@"\begin{tabular}{lll}some long words&more long words&and the last words\\\end{tabular}")]
+    public void In_a_long_text_lists_and_tables_can_be_scrolled_to_their_end(string widest)
+    {
+        var text = Show($"{widest}\n{string.Concat(Enumerable.Repeat("short\n", 4000))}", wraps: false);
+        text.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        text.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+        host.Step(3);
+        Assert.True(text.IsWindowed);
+        text.ScrollDocumentBy(9999, 0);
+        host.Step(3);
+        var blocks = text.Buffers!.layoutBlocks.Span;
+        var end = blocks.IsEmpty ? text.ResultGlyphs[text.Buffers.lines[0].glyphCount - 1].right
+            : blocks[0].left + blocks[0].width * text.Buffers.GetGlyphScale(text.CurrentFontSize);
+        Assert.Equal(400, end + text.WindowLocalOffset.X, 0.5f);
+    }
+
     [Fact]
     public void A_view_in_something_that_grows_out_of_nothing_shows_its_text()
     {

@@ -89,7 +89,8 @@ partial class DocumentWindow
     {
         var count = measuredCodepoints = Math.Min(buffers.cpWidths.count, buffers.codepoints.count);
         var widths = buffers.cpWidths.Span[..count];
-        measuredAdvances = Sum(widths) * buffers.GetGlyphScale(text.CurrentFontSize);
+        var scale = buffers.GetGlyphScale(text.CurrentFontSize);
+        measuredAdvances = Sum(widths) * scale;
 
         for (var i = 0; i < buffers.lines.count; i++)
         {
@@ -98,14 +99,23 @@ partial class DocumentWindow
             var endsLine = i < buffers.lines.count - 1 || line.endedByMandatoryBreak;
             var (first, last) = (BlockOfRendered(start), BlockOfRendered(Math.Max(start, end - 1)));
             var advances = first == last ? 0 : Sum(widths[start..end]);
+            var width = WidthOf(line);
             for (var block = first; block <= last; block++)
             {
                 // A line that goes through several blocks is shared out among them.
                 var next = block == last ? end : Math.Clamp(ProcessedToRendered(blockStarts[block + 1]), start, end);
                 var share = first == last ? 1 : advances > 0 ? Sum(widths[start..next]) / advances : 0;
-                measuredWidths[block] = LineWidthSummary.Join(measuredWidths[block], LineWidthSummary.Segment(line.widthPx * share, endsLine && block == last));
+                measuredWidths[block] = LineWidthSummary.Join(measuredWidths[block], LineWidthSummary.Segment(width * share, endsLine && block == last));
                 start = next;
             }
+        }
+
+        // With its indent. A line in a layout block is as wide as that.
+        float WidthOf(in TextLine line)
+        {
+            if (line.frame < 0) return line.widthPx + Math.Max(0, line.startMargin * scale);
+            ref readonly var block = ref buffers.layoutBlocks[TextLayout.RootBlockOf(buffers, line.frame)];
+            return scale * (block.width + (block.cpStart < buffers.startMargins.count ? buffers.startMargins[block.cpStart] : 0));
         }
 
         static double Sum(ReadOnlySpan<float> widths)
