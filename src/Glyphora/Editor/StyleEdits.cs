@@ -66,9 +66,9 @@ sealed class StyleEdits(GlyphoraEditable editor)
         if (start == typedEnd)
             while (left > 0 && Document.Text.GetCodepointAt(left - 1) == ' ') left--;
         // Colours around the one that goes on go along: left behind, they would be inside it.
-        var isJoined = joinsNeighbour && (IsSame(Innermost(other => other.end == start)) && Document.ExtendStylesEndingAt(start, end, IsOfKind)
+        var isJoined = IsSame(Innermost(other => other.end == start)) && Document.ExtendStylesEndingAt(start, end, IsOfKind)
             || left < start && IsSame(Innermost(other => other.end == left)) && Document.ExtendStylesEndingAt(left, end, IsOfKind)
-            || IsSame(Innermost(other => other.start == end)) && Document.ExtendStylesStartingAt(end, start, IsOfKind));
+            || IsSame(Innermost(other => other.start == end)) && Document.ExtendStylesStartingAt(end, start, IsOfKind);
         if (!isJoined && rule.CanWrap)
             Document.AddAnnotation(new()
             {

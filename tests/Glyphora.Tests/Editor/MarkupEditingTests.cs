@@ -327,6 +327,20 @@ public sealed class MarkupEditingTests : EditorFixture
     }
 
     [Fact]
+    public void WordsThatAreStyledOneAfterTheOtherAreOnePhrase()
+    {
+        var editor = Open("Hello world!");
+        foreach (var (start, end) in ((int, int)[])[(0, 5), (5, 11)])
+        {
+            editor.Select(start, end);
+            Assert.True(editor.ToggleStyle<BoldModifier>());
+        }
+        editor.MoveCaretTo(5);
+        Type("s");
+        Assert.Equal("<b>Hellos world</b>!", editor.Text);
+    }
+
+    [Fact]
     public void AStyleOfSeveralPartsIsNotOnForTypingBecauseOneOfThemIs()
     {
         var (editor, heading) = (Add(), new CompositeModifier());
