@@ -48,11 +48,11 @@ sealed class StyleEdits(GlyphoraEditable editor)
         return (text.CharToCodepointIndex(start), text.CharToCodepointIndex(end));
     }
 
-    public bool Add(in WantedStyle style, int start, int end, bool joinsNeighbour = false)
+    public bool Add(in WantedStyle style, int start, int end, bool isTyped = false)
     {
         var parameter = style.Parameter;
         // Code can't be begun by a command, but what is typed over a word in it goes on with it.
-        if (editor.IsSecret || RuleOf(style) is not { } rule || !rule.CanWrap && !joinsNeighbour) return false;
+        if (editor.IsSecret || RuleOf(style) is not { } rule || !rule.CanWrap && !isTyped) return false;
         if (editor.TextComponent?.ResolveStyleModifier(style.Exemplar, rule) is not { Owner: not null } modifier) return false;
 
         (start, end) = Document.WithWholeObjects(start, end);
@@ -195,7 +195,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
     void ApplyToTyped(in WantedStyle style, int start, int end)
     {
         if (!style.Apply) Remove(style.Exemplar, start, end);
-        else if (style.Rule is not null && !IsFullyStyled(style.Exemplar, start, end, style.Rule, style.Parameter)) Add(style, start, end, joinsNeighbour: true);
+        else if (style.Rule is not null && !IsFullyStyled(style.Exemplar, start, end, style.Rule, style.Parameter)) Add(style, start, end, isTyped: true);
     }
 
     void Commit(int start, int end, AttributedDocumentState stateBefore)
