@@ -99,8 +99,8 @@ public sealed partial class Glyphora : GlyphoraBase
     protected override void OnCanvasHierarchyChanged()
     {
         base.OnCanvasHierarchyChanged();
-        if (Canvas is not { } canvas || canvas.Mode == lastCanvasMode) return;
-        lastCanvasMode = canvas.Mode;
+        if (Canvas?.RootCanvas is not { } root || root.Mode == lastCanvasMode) return;
+        lastCanvasMode = root.Mode;
         SetDirty(GlyphoraDirty.Positions);
     }
 
