@@ -241,6 +241,7 @@ public class BombView : UiComponent, IDisposable
         m_isSelected = false;
         ShowOnly(state switch { BombState.Active => Active, BombState.Inactive => Inactive, _ => FirstState });
         m_isAlertBlocked = true;
+        if (IsCriticalMovesCount) SetAlertState();
         SetActiveFrame(false);
         LeaveCell();
         if (state == BombState.Active) BombsAnimationSequence.PlayActiveBombResolveAnimation(m_activeResolveAnimationSettings, Active, this, callback);
