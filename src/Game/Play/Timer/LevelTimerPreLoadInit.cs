@@ -1,4 +1,3 @@
-using Zarnock.Engine;
 using Zarnock.Game.App;
 using Zarnock.Game.Meta;
 
@@ -11,7 +10,7 @@ public sealed class LevelTimerPreLoadInit(LevelTimerStorageModel storageModel, S
 
     public void PostLoadInit()
     {
-        if (storageModel.Data.m_levelTimers is null) Log.Error("[LevelTimerPreLoadInit] m_levelTimers = null!");
+        if (storageModel.Data.m_levelTimers is null) ProjectDebug.SendCrashlytics("[LevelTimerPreLoadInit] m_levelTimers = null!");
         storageModel.Data.m_levelTimers = (storageModel.Data.m_levelTimers ?? [])
             .Where(timer => !timer.Value.LevelFailed && saveLevelsController.GetSaveLevelData(timer.Key) is { IsCompleted: false })
             .ToDictionary();
