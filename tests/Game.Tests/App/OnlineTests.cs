@@ -79,6 +79,20 @@ public sealed class OnlineTests : IDisposable
     public void A_code_that_can_not_be_had_says_why(string site, string reason) =>
         Assert.Equal(new(false, reason), Get(new ServerUtils(new() { ServiceUrl = $"https://{site}" }).GetPromoCode("HARBOUR")));
 
+    [Theory]
+    [InlineData("gone s500 s200 t200", "t200", "t200")]
+    [InlineData("hangs t200", "t200", "")]
+    [InlineData("hangs", "", "")]
+    public void Servers_are_asked_in_turn_for_the_time(string sites, string patient, string within2Seconds)
+    {
+        var addresses = GameSettings.Get<NetworkConfig>().ServerTimeUrls = [.. sites.Split(' ').Select(site => $"https://{site}/")];
+        Check(patient, Get(TimeUtils.GetServerTime(addresses)));
+        Check(within2Seconds, Get(TimeUtils.GetServerTimeAsync(timeLimit: 2)));
+
+        void Check(string site, RequestDataTime answer) => Assert.Equal(
+            site == "" ? (false, "", m_host.Time.UtcNow) : (true, $"https://{site}/", new DateTime(2019, 6, 3, 12, 0, 0)), (answer.IsSuccess, answer.Url, answer.ResultDateTime));
+    }
+
     T Get<T>(Task<T> task) => m_host.Get(task);
 
     /// <summary>Sites named by what they answer.</summary>
@@ -91,7 +105,9 @@ public sealed class OnlineTests : IDisposable
             Calls++;
             var name = request.RequestUri!.OriginalString.Split('/')[2];
             if (name == "hangs") await Task.Delay(Timeout.Infinite, token);
-            return new(int.TryParse(name[1..], out var status) ? (HttpStatusCode)status : throw new HttpRequestException("No such host."));
+            var answer = new HttpResponseMessage(int.TryParse(name[1..], out var status) ? (HttpStatusCode)status : throw new HttpRequestException("No such host."));
+            if (name[0] == 't') answer.Headers.TryAddWithoutValidation("Date", "Mon, 03 Jun 2019 14:00:00 +0200");
+            return answer;
         }
     }
 }
