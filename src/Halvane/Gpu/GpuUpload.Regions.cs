@@ -51,6 +51,20 @@ public static partial class GpuUpload
         return true;
     }
 
+    /// <summary>The same for a texture that isn't a target yet.</summary>
+    public static bool TryEstimateStagingBytes(in GpuUploadResourceDescription description, in GpuUploadSupportInfo support,
+        ReadOnlySpan<GpuUploadRegion> regions, out ulong total, out GpuUploadError error)
+    {
+        (total, error) = (0, GpuUploadError.None);
+        foreach (ref readonly var region in regions)
+        {
+            if (TryAccumulateStagingBytes(description, support, region, ref total, out error)) continue;
+            total = 0;
+            return false;
+        }
+        return true;
+    }
+
     public static int MipSize(int size, int mipLevel) => mipLevel < 31 ? Math.Max(1, size >> mipLevel) : 1;
 
     static GpuUploadError FindSupport(GpuUploadTarget? target, GpuUploadAspect aspect, out GpuUploadSupportInfo support)

@@ -9,13 +9,17 @@ public sealed class GpuUploadLayoutTests
     static GpuUploadError Measure(GpuUploadFormat format, int width, int height, GpuUploadSupportFlags flags, GpuUploadRegion region,
         out GpuUploadRegionLayout layout, int alignment = 1, int layers = 1)
     {
-        Assert.True(GpuUpload.TryGetFormatLayout(format, GpuUploadAspect.Color, out var blocks));
         var description = layers > 1 ? GpuUploadResourceDescription.ForTexture2DArray(format, width, height, layers)
             : GpuUploadResourceDescription.ForTexture2D(format, width, height);
-        var support = new GpuUploadSupportInfo(true, format, description.Dimension, GpuUploadResourceKind.Texture, GpuUploadAspect.Color, GpuUploadAspectMask.Color,
-            blocks, flags, alignment, 2 * alignment);
-        GpuUpload.TryGetRegionLayout(description, support, region, out layout, out var error);
+        GpuUpload.TryGetRegionLayout(description, Support(description, flags, alignment), region, out layout, out var error);
         return error;
+    }
+
+    static GpuUploadSupportInfo Support(in GpuUploadResourceDescription description, GpuUploadSupportFlags flags, int alignment)
+    {
+        Assert.True(GpuUpload.TryGetFormatLayout(description.Format, GpuUploadAspect.Color, out var blocks));
+        return new(true, description.Format, description.Dimension, GpuUploadResourceKind.Texture, GpuUploadAspect.Color, GpuUploadAspectMask.Color,
+            blocks, flags, alignment, 2 * alignment);
     }
 
     [Theory]
@@ -47,6 +51,17 @@ public sealed class GpuUploadLayoutTests
         Assert.Equal(GpuUploadError.InvalidArgument,
             Measure(GpuUploadFormat.RGBA8UNorm, 16, 16, Pitches, region with { BaseLayer = 3, LayerCount = 2 }, out _, layers: 4));
         Assert.Equal(GpuUploadError.InvalidArgument, Measure(GpuUploadFormat.RGBA8UNorm, 16, 16, Pitches, region with { MipLevel = 1 }, out _));
+    }
+
+    [Fact]
+    public void Regions_are_sized_together_before_there_is_a_target()
+    {
+        var description = GpuUploadResourceDescription.ForTexture2D(GpuUploadFormat.RGBA8UNorm, 16, 16);
+        var (support, row) = (Support(description, Regional, 256), GpuUploadRegion.ForTexture2D(0, 0, 0, 10, 1, 0));
+        Assert.True(GpuUpload.TryEstimateStagingBytes(description, support, [row, row], out var total, out _));
+        Assert.Equal(512 + 256ul, total);
+        Assert.False(GpuUpload.TryEstimateStagingBytes(description, support, [row, row with { Width = 17 }], out total, out var error));
+        Assert.Equal((0ul, GpuUploadError.InvalidArgument), (total, error));
     }
 
     [Theory]
