@@ -249,6 +249,15 @@ public sealed class LevelTests(LevelHost host) : IClassFixture<LevelHost>, IDisp
     }
 
     [Fact]
+    public void Locks_that_came_back_are_listed_with_the_last_first()
+    {
+        var factory = host.Container.Resolve<DefaultGameplayFactory>();
+        Blocker[] locks = [factory.SpawnBlocker(), factory.SpawnBlocker()];
+        Array.ForEach(locks, factory.DespawnBlocker);
+        Assert.Equal([locks[1], locks[0]], factory.GetInactiveBlockers().Take(2));
+    }
+
+    [Fact]
     public void A_found_letter_sparkles_in_the_colour_of_its_level()
     {
         host.Begin("noon");

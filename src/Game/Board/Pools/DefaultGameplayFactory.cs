@@ -14,6 +14,6 @@ public class DefaultGameplayFactory(WordsPool words, CellsPool cells, RowsPool r
     public void DespawnBlocker(Blocker blocker) => blockers.Despawn(blocker);
     public void DespawnBomb(BombView bomb) => bombs.Despawn(bomb);
 
-    public Blocker[] GetInactiveBlockers() => [.. blockers.Inactive];
-    public BombView[] GetInactiveBombs() => [.. bombs.Inactive];
+    public Blocker[] GetInactiveBlockers() => [.. blockers.Inactive.Reverse()];
+    public BombView[] GetInactiveBombs() => [.. bombs.Inactive.Reverse()];
 }

@@ -15,7 +15,7 @@ public interface IGameplayFactory
     void DespawnBlocker(Blocker blocker);
     void DespawnBomb(BombView bomb);
 
-    /// <summary>Those that are back already.</summary>
+    /// <summary>Those that are back already, the last to come back first.</summary>
     Blocker[] GetInactiveBlockers();
     BombView[] GetInactiveBombs();
 }
