@@ -99,6 +99,8 @@ public sealed class LosePopupWithTimer : RevivePopup
     void OnTimerFinished()
     {
         m_timerSequence = null;
+        // An honest offer leaves before its last tick has turned the number.
+        ShowCount(0);
         if (m_remoteConfig.ReviveRemoteData.UseHonestRevive) OnPopupAction(RevivePopupAction.GiveUp);
         else ShowDishonestRevive();
         m_reviveAnalytics.IsTimerActive = false;
