@@ -32,6 +32,17 @@ public sealed class PurchaseTests
     }
 
     [Fact]
+    public void A_store_that_the_start_left_alone_is_connected_by_the_first_purchase_that_is_tried()
+    {
+        using var game = new TradingGame(prepare: (_, _) => GameSettings.Get<InAppPurchaseConfig>().m_bindInitWaiter = false);
+        Buy(game, Small);
+        game.Game.Until(() => game.Get<InAppManager>().IsInitialized);
+        Buy(game, Small);
+        game.Store.Deliver(Small, "a");
+        Assert.Equal(["Purchasing is not initialized", Small], m_answers);
+    }
+
+    [Fact]
     public void A_paid_order_is_confirmed_though_whoever_asked_for_it_fails()
     {
         using var game = new TradingGame();

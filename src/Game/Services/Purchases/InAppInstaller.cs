@@ -20,8 +20,9 @@ public class InAppInstaller : Installer
         Container.Bind<CurrencyLoader>();
         Container.Bind<CurrencyLoaderBackground>();
         Container.Bind<RestorePurchasesService>();
-        Container.Bind<IWaiter, IapInitWaiter>();
-        if (GameSettings.Get<InAppPurchaseConfig>().m_bindSubscriptionWaiter) Container.Bind<IWaiter, SubscriptionOfferWaiter>();
+        var config = GameSettings.Get<InAppPurchaseConfig>();
+        if (config.m_bindInitWaiter) Container.Bind<IWaiter, IapInitWaiter>();
+        if (config.m_bindSubscriptionWaiter) Container.Bind<IWaiter, SubscriptionOfferWaiter>();
         Container.Signals.Declare<NoAdsPurchasedSignal>(SignalRule.Optional);
     }
 

@@ -22,6 +22,9 @@ public sealed class InAppPurchaseConfig : RemoteConfig
     /// <summary>Switched off, nothing is bought or restored.</summary>
     internal bool m_isActive = true;
 
+    /// <summary>The start of the game connects the store. Otherwise the first purchase that is tried does, and fails.</summary>
+    internal bool m_bindInitWaiter = true;
+
     /// <summary>The start of the game waits while the subscription is offered.</summary>
     internal bool m_bindSubscriptionWaiter;
 
