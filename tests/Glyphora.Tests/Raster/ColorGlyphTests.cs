@@ -48,24 +48,43 @@ public sealed class ColorGlyphTests
         var font = PaintedFont.Create(File.ReadAllBytes(TestFonts.Bold), new() { [glyph] = paint });
         using var pool = new ColorGlyphRendererPool(new ArrayFontSource(font), 0, Size, canRenderCOLRv1: true);
         var picture = Assert.Single(pool.RenderGlyphsBatch([glyph], Size, allowParallel: false));
-        Assert.Equal((Size, Size, true), (picture.width, picture.height, picture.renderedByCOLRv1));
+        Assert.Equal((1, true), (picture.renderScale, picture.renderedByCOLRv1));
 
-        using var expected = Draw(font, glyph);
-        var difference = 0.0;
-        var drawn = 0;
-        for (var i = 0; i < Size * Size * 4; i++)
+        using var expected = Draw(font, glyph, picture);
+        var (difference, drawn, count) = (0.0, 0, picture.width * picture.height * 4);
+        for (var i = 0; i < count; i++)
         {
             difference += Math.Abs(picture.rgbaPixels![i] - expected.Bytes[i]);
             if (i % 4 == 3 && picture.rgbaPixels[i] > 0) drawn++;
         }
         picture.Release();
         Assert.True(drawn > 300, $"\"{name}\" is nearly empty.");
-        Assert.True(difference / (Size * Size * 4) < 1.5, $"\"{name}\" differs by {difference / (Size * Size * 4):F2}.");
+        Assert.True(difference / count < 1.5, $"\"{name}\" differs by {difference / count:F2}.");
     }
 
-    static SKBitmap Draw(byte[] font, ushort glyph)
+    [Fact]
+    public void A_glyph_that_hangs_below_the_line_is_drawn_whole_though_its_font_tells_no_bounds()
     {
-        var bitmap = new SKBitmap(new SKImageInfo(Size, Size, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var (o, h) = (GlyphOf('O'), GlyphOf('H'));
+        var font = PaintedFont.Create(File.ReadAllBytes(TestFonts.Bold), new() { [o] = Glyph(h, Solid(1)), [h] = Move(-300, -500, Glyph(h, Solid(1))) });
+        using var pool = new ColorGlyphRendererPool(new ArrayFontSource(font), 0, Size, canRenderCOLRv1: true);
+        var pictures = pool.RenderGlyphsBatch([o, h], Size, allowParallel: false);
+        var (onLine, below) = (Measure(pictures[0]), Measure(pictures[1]));
+        ColorFontCore.RenderedGlyphData.Release(pictures);
+        Assert.InRange(below.Ink / onLine.Ink, 0.99, 1.01);
+        // 2048 units make an em.
+        Assert.Equal(onLine.Top - 500f * Size / 2048, below.Top, 1f);
+
+        static (double Ink, float Top) Measure(ColorFontCore.RenderedGlyphData picture)
+        {
+            var alphas = Enumerable.Range(0, picture.width * picture.height).Select(i => picture.rgbaPixels![i * 4 + 3]).ToArray();
+            return (alphas.Sum(alpha => (double)alpha), picture.bearingY - Array.FindIndex(alphas, alpha => alpha > 0) / picture.width);
+        }
+    }
+
+    static SKBitmap Draw(byte[] font, ushort glyph, in ColorFontCore.RenderedGlyphData place)
+    {
+        var bitmap = new SKBitmap(new SKImageInfo(place.width, place.height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var data = SKData.CreateCopy(font);
         using var typeface = SKTypeface.FromData(data);
         using var sized = new SKFont(typeface, Size) { Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, Subpixel = true };
@@ -74,7 +93,7 @@ public sealed class ColorGlyphTests
         builder.AllocateRun(sized, 1, 0, 0).Glyphs[0] = glyph;
         using var blob = builder.Build();
         using var paint = new SKPaint { IsAntialias = true };
-        canvas.DrawText(blob, 0, Size, paint);
+        canvas.DrawText(blob, -place.bearingX, place.bearingY, paint);
         return bitmap;
     }
 

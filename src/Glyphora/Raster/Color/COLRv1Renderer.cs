@@ -17,7 +17,7 @@ sealed partial class COLRv1Renderer(nint face)
     public bool TryRenderGlyph(uint glyph, int pixelSize, FT.FT_OpaquePaint root, out ColorFontCore.RenderedGlyphData rendered)
     {
         rendered = new() { width = pixelSize, height = pixelSize, bearingY = pixelSize, renderScale = 1, renderedByCOLRv1 = true };
-        if (FT.GetColorGlyphClipBox(face, glyph, out var box))
+        if (FT.GetColorGlyphClipBox(face, glyph, out var box) || TryMeasureBeyondSquare(root, pixelSize, out box))
         {
             (rendered.bearingX, rendered.bearingY) = (box.bottom_left_x / FIXED_26_6_DIVISOR, box.top_right_y / FIXED_26_6_DIVISOR);
             var (width, height) = ((box.top_right_x - box.bottom_left_x) / FIXED_26_6_DIVISOR, (box.top_right_y - box.bottom_left_y) / FIXED_26_6_DIVISOR);
@@ -26,30 +26,62 @@ sealed partial class COLRv1Renderer(nint face)
             rendered.height = Ceiling(height * rendered.renderScale);
         }
         rendered.advanceX = rendered.width;
+        rendered.rgbaPixels = Draw(root, rendered);
+        return rendered.rgbaPixels is not null;
 
-        var image = BL.ImageCreate(rendered.width, rendered.height, BL.FORMAT_PRGB32);
+        int Ceiling(float size) => (int)MathF.Ceiling(size) is var whole and > 0 ? whole : pixelSize;
+    }
+
+    /// <summary>
+    /// A font need not say how far its glyphs reach, and most emoji hang below the line. Tells the bounds of one that leaves the square on the line.
+    /// </summary>
+    bool TryMeasureBeyondSquare(FT.FT_OpaquePaint root, int pixelSize, out FT.FT_ClipBox box)
+    {
+        box = default;
+        var side = 3 * pixelSize;
+        if (Draw(root, new() { width = side, height = side, bearingX = -pixelSize, bearingY = 2 * pixelSize, renderScale = 1 }) is not { } pixels) return false;
+        var (left, top, right, bottom) = (side, side, 0, 0);
+        var colors = MemoryMarshal.Cast<byte, uint>(pixels.AsSpan(0, side * side * 4));
+        for (var y = 0; y < side; y++)
+        {
+            var row = colors.Slice(y * side, side);
+            if (row.IndexOfAnyExcept(Transparent) is var first and >= 0)
+                (left, top, right, bottom) = (Math.Min(left, first), Math.Min(top, y), Math.Max(right, row.LastIndexOfAnyExcept(Transparent) + 1), y + 1);
+        }
+        ArrayPool<byte>.Return(pixels);
+        // Round letters pass the line by a part of a pixel.
+        if (right == 0 || Math.Min(left, top) >= pixelSize - 1 && Math.Max(right, bottom) <= 2 * pixelSize + 1) return false;
+        box.bottom_left_x = (left - pixelSize) * (int)FIXED_26_6_DIVISOR;
+        box.bottom_left_y = (2 * pixelSize - bottom) * (int)FIXED_26_6_DIVISOR;
+        box.top_right_x = (right - pixelSize) * (int)FIXED_26_6_DIVISOR;
+        box.top_right_y = (2 * pixelSize - top) * (int)FIXED_26_6_DIVISOR;
+        return true;
+    }
+
+    /// <summary>The pixels of what the target's measures show, or null.</summary>
+    byte[]? Draw(FT.FT_OpaquePaint root, in ColorFontCore.RenderedGlyphData target)
+    {
+        var image = BL.ImageCreate(target.width, target.height, BL.FORMAT_PRGB32);
         if (image == 0)
         {
             CatZones.emoji.MeowError("[COLRv1] Failed to create an image");
-            return false;
+            return null;
         }
         try
         {
-            Draw(image, root, rendered);
+            Paint(image, root, target);
             var data = BL.ImageGetData(image, out var stride);
-            if (data != 0) rendered.rgbaPixels = CopyPixels(data, stride, rendered.width, rendered.height);
-            else CatZones.emoji.MeowError("[COLRv1] Failed to get image data");
-            return data != 0;
+            if (data != 0) return CopyPixels(data, stride, target.width, target.height);
+            CatZones.emoji.MeowError("[COLRv1] Failed to get image data");
+            return null;
         }
         finally
         {
             BL.ImageDestroy(image);
         }
-
-        int Ceiling(float size) => (int)MathF.Ceiling(size) is var whole and > 0 ? whole : pixelSize;
     }
 
-    void Draw(nint image, FT.FT_OpaquePaint root, in ColorFontCore.RenderedGlyphData target)
+    void Paint(nint image, FT.FT_OpaquePaint root, in ColorFontCore.RenderedGlyphData target)
     {
         blCtx = BL.ContextCreate(image);
         try
