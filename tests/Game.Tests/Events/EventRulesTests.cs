@@ -236,6 +236,14 @@ public sealed class EventRulesTests : IDisposable
         Assert.Null(fixation.GetRecordedSettings("garden"));
     }
 
+    [Fact]
+    public void An_event_keeps_its_settings_also_when_it_takes_none_from_the_first_days_of_a_new_player()
+    {
+        BeginFirstStream(new() { EventName = "DuelTowers", EventId = "first", DurationHours = 5, AdditionalSettings = "{}" });
+        Get<IEventSettingFixation>().GetEventSettingsFixationController(EEventCategory.DuelTowers)!.TryRecordEventSettings("first");
+        Assert.Contains("duels_remote_data", Get<EventSettingsFixationStorageModel>().Data.RecordedEventSettings["first"].Settings);
+    }
+
     [Theory, InlineData("one", "two"), InlineData("two", "one")]
     public void The_first_book_of_a_new_player_has_other_sayings_than_the_next_of_its_name(string next, string expected)
     {

@@ -65,7 +65,7 @@ public abstract class BaseEventSettingsFixationController<TData>(EEventCategory 
     /// <summary>From the remote settings as they are now. Null where there is nothing to keep.</summary>
     protected abstract TData? GetDefaultSettings(string eventId);
 
-    /// <summary>From what the schedule of new players says about the event, as JSON.</summary>
+    /// <summary>From what the schedule of new players says about the event, as JSON. Null for an event that takes nothing from there.</summary>
     protected abstract TData? GetFirstStreamSettings(string eventId, string additionalSettings);
 
     protected string GetEventName(string eventId) =>
@@ -85,9 +85,9 @@ public abstract class BaseEventSettingsFixationController<TData>(EEventCategory 
         }
     }
 
-    TData? GetCurrentSettings(string eventId) => FirstStream.GetFirstStreamScheduleData(eventId) is { AdditionalSettings.Length: > 0 } first
-        ? GetFirstStreamSettings(eventId, first.AdditionalSettings)
-        : GetDefaultSettings(eventId);
+    TData? GetCurrentSettings(string eventId) =>
+        (FirstStream.GetFirstStreamScheduleData(eventId) is { AdditionalSettings.Length: > 0 } first ? GetFirstStreamSettings(eventId, first.AdditionalSettings) : null)
+        ?? GetDefaultSettings(eventId);
 }
 
 /// <summary>Such events have a version, and no settings beyond their schedule.</summary>
