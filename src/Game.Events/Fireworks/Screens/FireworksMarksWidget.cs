@@ -15,7 +15,8 @@ public sealed class FireworksMarksWidget : UiComponent
     IEnumerable<Shape> Marks => Node.Children.Where(mark => mark.ActiveSelf).Select(mark => mark.GetComponent<Shape>()!);
 
     /// <summary>Those that were won since the last look light up one after the other.</summary>
-    public void Show(int last, int current, int max)
+    /// <returns>Ends when all are lit.</returns>
+    public Sequence Show(int last, int current, int max)
     {
         Tweens.Kill(this);
         Node.SetChildrenCount(max, static () => Kit.Box(UiRect.Box(10, 30), Kit.Track, Corners.Round));
@@ -25,6 +26,7 @@ public sealed class FireworksMarksWidget : UiComponent
             mark.Color = index < Math.Min(last, current) ? Kit.Gold : Kit.Track;
             if (index >= last && index < current) sequence.Append(mark.ColorTo(Kit.Gold, Interval)).Join(mark.Node.PunchScale(new(0.15f), Interval, vibrato: 1));
         }
+        return sequence;
     }
 
     /// <summary>They go out from the last to the first, again and again: this is about to be lost.</summary>

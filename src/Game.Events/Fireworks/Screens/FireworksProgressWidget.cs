@@ -10,6 +10,9 @@ namespace Zarnock.Game.Events.Fireworks;
 
 public sealed class FireworksProgressWidget : UiComponent
 {
+    /// <summary>For which all marks are seen lit.</summary>
+    const float LookTime = 0.6f;
+
     [Wired] internal FireworksMarksWidget m_marks = null!;
     [Wired] internal Glyphora m_goalText = null!, m_timerText = null!;
     [Wired] internal Slider m_timerProgressBar = null!;
@@ -20,9 +23,8 @@ public sealed class FireworksProgressWidget : UiComponent
     /// <summary>The countdown of a booster that has just been lit takes the marks' place once they are all there.</summary>
     public void PlayAnimation()
     {
-        Tweens.Kill(this);
         var (stored, goal) = (Model.Data, Provider.GetLevelsToActivateBooster());
-        m_marks.Show(stored.LastShownProgress, stored.CurrentProgress, goal);
+        var lighting = m_marks.Show(stored.LastShownProgress, stored.CurrentProgress, goal);
         m_goalText.SetText(stored.IsBoosterActive
             ? Terms.Translate("fireworks.lit", Provider.GetRevealCharactersCount())
             : Terms.Translate("fireworks_target", goal - stored.CurrentProgress));
@@ -30,7 +32,7 @@ public sealed class FireworksProgressWidget : UiComponent
         var isCountingDown = m_timerText.Node.ActiveSelf = stored.IsBoosterActive && Provider.IsTimedBooster();
         var hasNews = stored.LastShownProgress < stored.CurrentProgress;
         ShowBar(isCountingDown && !hasNews);
-        if (isCountingDown && hasNews) Tween.After(1.2f, () => ShowBar(true)).SetId(this);
+        if (isCountingDown && hasNews) lighting.AppendPause(LookTime).Append(() => ShowBar(true));
         OnUpdate();
     }
 
@@ -41,8 +43,6 @@ public sealed class FireworksProgressWidget : UiComponent
         var left = Provider.GetBoosterDuration();
         if (m_timerText.SetTimerText(left)) m_timerProgressBar.Value = (float)left.TotalMinutes / Provider.GetBoosterDurationMinutes();
     }
-
-    protected override void OnDestroyed() => Tweens.Kill(this);
 
     void ShowBar(bool isShown) => (m_timerProgressBar.Node.ActiveSelf, m_marks.Node.ActiveSelf) = (isShown, !isShown);
 }
