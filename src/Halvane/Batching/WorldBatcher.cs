@@ -31,20 +31,14 @@ public sealed class WorldBatcher
     int sweepCursor;
     ulong geometryRevision;
 
+    static WorldBatcher() => CoreLoop.Rendering.Add(UploadShared);
+
     public WorldBatcher(int shardTargetVertexCount) => ShardTargetVertexCount = shardTargetVertexCount;
 
     /// <summary>Raised before each camera draws: the last moment for sources to change, and the first to read what they gave.</summary>
     public static event Action? Preparing, Prepared;
 
-    public static WorldBatcher Shared
-    {
-        get
-        {
-            if (shared is not null) return shared;
-            CoreLoop.Rendering.Add(UploadShared);
-            return shared = new(SharedShardVertices);
-        }
-    }
+    public static WorldBatcher Shared => shared ??= new(SharedShardVertices);
 
     /// <summary>A mesh takes no more pieces once it has so many vertices.</summary>
     public int ShardTargetVertexCount { get; set => field = Math.Max(value, LeastShardVertices); }
