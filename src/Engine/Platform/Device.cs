@@ -33,9 +33,11 @@ public sealed class Device
     /// <summary>The name under which stores and services know the program.</summary>
     public string AppId { get; set; } = "zarnock";
     /// <summary>Three numbers parted by dots.</summary>
-    public string AppVersion { get; set; } = typeof(Device).Assembly.GetName().Version!.ToString(3);
+    public string AppVersion { get; set; } = Release.ToString(3);
     /// <summary>Grows with each release.</summary>
-    public int AppVersionCode { get; set; } = 1;
+    public int AppVersionCode { get; set; } = 10_000 * Release.Major + 100 * Release.Minor + Release.Build;
+
+    static Version Release => typeof(Device).Assembly.GetName().Version!;
 
     static string ReadId()
     {
