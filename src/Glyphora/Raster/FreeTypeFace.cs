@@ -17,6 +17,9 @@ sealed class FreeTypeFace : IDisposable
     /// <summary>0 once closed.</summary>
     public nint Pointer => pointer;
 
+    /// <summary>The whole font file, while the face is open.</summary>
+    public ReadOnlySpan<byte> Data => SystemFontFaces.Data(backing);
+
     /// <summary>Null when the source holds no such face.</summary>
     public static FreeTypeFace? TryCreate(FontSource? source, int faceIndex)
     {

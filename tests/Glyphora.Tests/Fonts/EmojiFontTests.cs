@@ -1,3 +1,4 @@
+using Zarnock.Engine.Drawing;
 using static Halvane.Tests.PaintedFont;
 
 namespace Halvane.Tests;
@@ -121,6 +122,22 @@ public sealed class EmojiFontTests : IDisposable
         Assert.True(GlyphAtlas.Color!.TryGetEntry(font.GlyphKey(SomeGlyph), out var entry));
         var texel = font.UnitsPerEm / 32f;
         Assert.Equal(new(40 * texel, 38 * texel, 0, 30 * texel, 40 * texel), entry.metrics);
+    }
+
+    [Fact]
+    public void Glyphs_that_are_picture_files_are_drawn_upright_and_those_in_a_mirror_too()
+    {
+        var image = new Picture(2, 3);
+        (image[0, 2], image[1, 0]) = (new(255, 0, 0, 255), new(0, 0, 255, 128));
+        var (h, i, l, o) = (GlyphOf('H'), GlyphOf('I'), GlyphOf('L'), GlyphOf('O'));
+        var data = WithImages(File.ReadAllBytes(TestFonts.Regular), 32, (h, "png ", image.Write()), (i, "flip", [0, (byte)h]), (l, "dupe", [0, (byte)l]));
+        using var pool = new ColorGlyphRendererPool(new ArrayFontSource(data), 0, 32, canRenderCOLRv1: false);
+        var pictures = pool.RenderGlyphsBatch([h, i, l, o], 32, allowParallel: false);
+        Assert.Equal([true, true, false, false], pictures.Select(picture => picture.HasPixels));
+        Assert.Equal((2, 3, 1f), (pictures[0].width, pictures[0].height, pictures[0].bearingY));
+        Assert.Equal([255, 0, 0, 255, .. new byte[16], 0, 0, 128, 128], pictures[0].rgbaPixels![..24]);
+        Assert.Equal([.. new byte[4], 255, 0, 0, 255, .. new byte[8], 0, 0, 128, 128, .. new byte[4]], pictures[1].rgbaPixels![..24]);
+        ColorFontCore.RenderedGlyphData.Release(pictures);
     }
 
     [Fact]

@@ -66,6 +66,20 @@ static class PaintedFont
         return AddTables(font, ("CBLC", [.. U32(0x30000), .. U32(1), .. strike, .. index]), ("CBDT", [.. U32(0x30000), .. picture]));
     }
 
+    /// <summary>Pictures that are files of their own ("png ") or those of other glyphs ("dupe", "flip"), two pixels below the line.</summary>
+    public static byte[] WithImages(byte[] font, ushort pixelsPerEm, params (ushort Glyph, string Kind, byte[] Content)[] images)
+    {
+        var count = BinaryPrimitives.ReadUInt16BigEndian(Table(font, "maxp")[4..]);
+        List<byte> places = [], data = [];
+        for (var i = 0; i <= count; i++)
+        {
+            places.AddRange(U32((uint)(4 * (count + 2) + data.Count)));
+            foreach (var (_, kind, content) in images.Where(image => image.Glyph == i))
+                data.AddRange([.. I16(0), .. I16(-2), .. System.Text.Encoding.ASCII.GetBytes(kind), .. content]);
+        }
+        return AddTables(font, ("sbix", [.. U16(1), .. U16(1), .. U32(1), .. U32(12), .. U16(pixelsPerEm), .. U16(72), .. places, .. data]));
+    }
+
     /// <summary>A pixel font of eight squares to the em, whose only glyph has this one contour, clockwise.</summary>
     public static byte[] OfSquares(byte[] font, uint glyph, Vector2[] corners)
     {

@@ -60,15 +60,18 @@ sealed class ColorGlyphRendererPool(FontSource fontSource, int faceIndex, int pi
     sealed class Renderer : IDisposable
     {
         readonly FreeTypeFace face;
-        readonly int pixelSize, strike;
+        readonly int faceIndex, pixelSize, strike;
+        readonly bool hasImages;
         readonly COLRv1Renderer? colrV1Renderer;
 
         public Renderer(FontSource source, int faceIndex, int pixelSize, bool canRenderCOLRv1)
         {
-            this.pixelSize = pixelSize;
+            (this.faceIndex, this.pixelSize) = (faceIndex, pixelSize);
             face = FreeTypeFace.TryCreate(source, faceIndex) ?? throw new InvalidOperationException("Failed to create FreeType face");
             strike = FreeType.NearestStrike(face.Pointer, pixelSize);
-            if (canRenderCOLRv1 && FT.GetFaceInfo(face.Pointer).IsScalable) colrV1Renderer = new COLRv1Renderer(face.Pointer);
+            var info = FT.GetFaceInfo(face.Pointer);
+            hasImages = info.HasSbix;
+            if (canRenderCOLRv1 && info.IsScalable) colrV1Renderer = new COLRv1Renderer(face.Pointer);
         }
 
         public bool TryRenderGlyph(uint glyph, int colrPixelSize, out ColorFontCore.RenderedGlyphData result)
@@ -81,6 +84,7 @@ sealed class ColorGlyphRendererPool(FontSource fontSource, int faceIndex, int pi
                 if (FT.GetColorGlyphPaint(face.Pointer, glyph, withRootTransform: true, out var root))
                     return colrV1Renderer.TryRenderGlyph(glyph, colrPixelSize, root, out result);
             }
+            if (hasImages) return SbixImages.TryRenderGlyph(face, faceIndex, FT.GetFixedSizePpem(face.Pointer, strike), glyph, out result);
             return FreeType.SetPixelSize(face.Pointer, strike, pixelSize) && FreeType.TryRenderGlyph(face.Pointer, glyph, out result);
         }
 
