@@ -204,6 +204,20 @@ public sealed class SystemFontTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Emoji_come_from_a_font_whose_colours_can_be_drawn()
+    {
+        const int grin = 0x1F600;
+        const ushort black = 50, red = 51;
+        var own = Directory.CreateDirectory(Path.Combine(folder, "own")).FullName;
+        var font = PaintedFont.Create(File.ReadAllBytes(TestFonts.Regular), new() { [red] = PaintedFont.Glyph(red, PaintedFont.Solid(0)) });
+        foreach (var (name, glyph) in new[] { ("Harbour 1", black), ("Harbour 2", red) })
+            File.WriteAllBytes(Path.Combine(own, $"{name}.ttf"), Renamed(PaintedFont.WithCharacters(font, (grin, glyph)), "Open Sans", name));
+        (SystemFontConfiguration.FontFolders, AndroidFontsXmlResolver.FontsXmlPath) = ([own], null);
+        SystemFont.Reset();
+        Assert.Equal("Harbour 2", Find(grin, language: "und-Zsye")?.Name);
+    }
+
     static byte[] Renamed(byte[] font, string from, string to)
     {
         var (before, after) = (Encoding.BigEndianUnicode.GetBytes(from), Encoding.BigEndianUnicode.GetBytes(to));

@@ -13,7 +13,7 @@ namespace Halvane;
 static class SystemFontConfiguration
 {
     /// <summary>Raise it when the same fonts are to be written down differently.</summary>
-    const int Format = 4;
+    const int Format = 5;
     const int RegularWeight = 400;
     const int Emoji = 0x1F600;
 
@@ -115,9 +115,8 @@ static class SystemFontConfiguration
         var info = FT.GetExtendedFaceInfo(native.Pointer);
         if (string.IsNullOrEmpty(info.familyName) || SystemFont.IsLastResort(info.familyName)) return;
         var weight = info.weightClass > 0 ? info.weightClass : RegularWeight;
-        var hasEmoji = FT.GetFaceInfo(native.Pointer) is { HasColor: true } or { HasSVG: true } && FT.GetCharIndex(native.Pointer, Emoji) != 0;
-        var face = new Face(path, index, info.familyName, weight, (info.styleFlags & 1) != 0, [], hasEmoji ? ["und-Zsye"] : FindLanguages(data, index),
-            CharacterSet.Read(source, index));
+        var languages = DrawsEmoji(source, native.Pointer, index) ? ["und-Zsye"] : FindLanguages(data, index);
+        var face = new Face(path, index, info.familyName, weight, (info.styleFlags & 1) != 0, [], languages, CharacterSet.Read(source, index));
 
         // A font of many weights stands once for each.
         var weightAxis = Array.Find(GlyphoraFont.ReadVariableAxes(source, index) ?? [], axis => axis.tag == FontVariation.axisTags[0]);
@@ -129,6 +128,19 @@ static class SystemFontConfiguration
                 faces.Add(face with { Weight = step, Axes = [(weightAxis.tag, step)] });
                 face = face with { Characters = null };
             }
+    }
+
+    /// <summary>Some colours can't be drawn: those that are SVG, and where the rasteriser reads no PNG, those of strikes. Another font may do.</summary>
+    static bool DrawsEmoji(FontSource source, nint face, int index)
+    {
+        if (!FT.GetFaceInfo(face).HasColor || FT.GetCharIndex(face, Emoji) is not (var glyph and not 0)) return false;
+        using var pool = new ColorGlyphRendererPool(source, index, ColorFontCore.DefaultSize, FT.HasCOLRTable(face));
+        var pictures = pool.RenderGlyphsBatch([glyph], ColorFontCore.DefaultSize, allowParallel: false);
+        var pixels = pictures[0].rgbaPixels.AsSpan(0, pictures[0].width * pictures[0].height * 4);
+        var isColored = false;
+        for (var i = 0; i < pixels.Length && !isColored; i += 4) isColored = pixels[i] != 0 || pixels[i + 1] != 0 || pixels[i + 2] != 0;
+        ColorFontCore.RenderedGlyphData.Release(pictures);
+        return isColored;
     }
 
     /// <summary>East Asian fonts share characters and draw them differently. They tell by code pages for which language they are.</summary>
