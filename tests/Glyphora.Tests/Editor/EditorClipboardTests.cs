@@ -186,6 +186,7 @@ public sealed class EditorClipboardTests : EditorFixture
 
     [Theory]
     [InlineData("<p>one</p>\n<P>two  \t three</P>", "one\ntwo three")]
+    [InlineData("<header>one</header><section>two<dl><dt>three<dd>four</dl></section>five", "one\ntwo\nthree\nfour\nfive")]
     [InlineData("<p class=MsoNormal>Dear Ferryman,<o:p></o:p></p>\n<p>come<o:p>&nbsp;</o:p></p>", "Dear Ferryman,\ncome\u00A0")]
     [InlineData("<table><tr><td>12</td><td><b>34</b></td></tr><tr><th>5</th></tr></table>", "12 <b>34</b>\n5")]
     [InlineData("<pre>a  b\r\n<b>c</b></pre>d<br/>e</br>", "a  b\n<b>c</b>\nd\ne")]

@@ -65,6 +65,8 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
             HtmlElementKind.Void,
         "br" => HtmlElementKind.LineBreak,
         "p" or "div" or "li" or "tr" or "h1" or "h2" or "h3" or "h4" or "h5" or "h6" or "blockquote" => HtmlElementKind.Block,
+        "address" or "article" or "aside" or "caption" or "dd" or "dt" or "figcaption" or "figure" or "footer" or "header" or "main" or "nav" or "section"
+            or "summary" => HtmlElementKind.Block,
         "td" or "th" => HtmlElementKind.Cell,
         "pre" => HtmlElementKind.Pre,
         _ => HtmlElementKind.Inline,
