@@ -132,6 +132,12 @@ partial class GlyphoraBase
         Steps.DoFirstPass();
     }
 
+    /// <summary>Reads a text that was just set, for somebody who has to know its characters before the frame gets to it.</summary>
+    internal void ReadNow()
+    {
+        if (IsRunning && !IsProcessing) EnsureFirstPassComplete();
+    }
+
     private protected void EnsureLayoutComputed() => EnsureLayoutComputed(LayoutWidth(GetPaddedRect()));
 
     private protected void EnsureLayoutComputed(float width)

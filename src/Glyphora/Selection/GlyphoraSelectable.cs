@@ -70,7 +70,7 @@ public sealed partial class GlyphoraSelectable : Component
     /// <summary>Leaves a caret where the focus was.</summary>
     public bool ClearSelection(string? userEvent = null) => ApplySelection(Selection with { Anchor = Selection.Focus }, userEvent);
 
-    public bool SelectAll() => SetSelection(0, CodepointCount, userEvent: SelectionEvents.All);
+    public bool SelectAll() => SetSelection(0, int.MaxValue, userEvent: SelectionEvents.All);
 
     public bool SelectWord(int index) => SelectVisibleRange(
         SelectionWordBreak.GetWordRange(TextComponent, ToVisiblePos(index)), SelectionEvents.Word, index,
@@ -144,7 +144,11 @@ public sealed partial class GlyphoraSelectable : Component
         base.OnDestroyed();
     }
 
-    int Clamp(int index) => Math.Clamp(index, 0, CodepointCount);
+    int Clamp(int index)
+    {
+        if (document is null) TextComponent?.ReadNow();
+        return Math.Clamp(index, 0, CodepointCount);
+    }
 
     /// <summary>Turns a range of the drawn text into one of the document, without hidden markup at its ends: it is the text that was meant.</summary>
     (int Start, int End) ToSourceRange((int Start, int End) rendered) =>

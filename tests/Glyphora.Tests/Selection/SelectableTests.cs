@@ -267,6 +267,20 @@ public sealed class SelectableTests
     }
 
     [Fact]
+    public void A_text_can_be_selected_before_the_frame_gets_to_it()
+    {
+        using var host = new SelectionHost();
+        var text = host.Texts.Add("turn");
+        var selectable = text.Node.AddComponent<GlyphoraSelectable>();
+        selectable.SetSelection(1, 9);
+        Assert.Equal(new(1, 4), selectable.Selection);
+        text.Text = "turn of the tide";
+        selectable.SelectAll();
+        host.Wait(0);
+        Assert.Equal(new(0, 16), selectable.Selection);
+    }
+
+    [Fact]
     public void A_selection_ends_with_its_text()
     {
         using var host = new SelectionHost();
