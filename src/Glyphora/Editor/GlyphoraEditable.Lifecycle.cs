@@ -1,5 +1,6 @@
 using System.Text;
 using Zarnock.Engine;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 
 namespace Halvane;
@@ -59,13 +60,20 @@ partial class GlyphoraEditable
         MarkTextDirty();
         behaviorRunner.Start();
         SyncChromeModifiers();
+        // Selected while it was hidden, it has not heard of that.
+        if (EventSystem.Current?.SelectedNode == Node) Activate();
     }
 
     protected override void OnDisabled()
     {
         Cursors.Clear(this);
         if (Host is not null) readPlace = Host.Viewport.Held;
-        if (!IsActive) CompleteDisable();
+        if (!IsActive)
+        {
+            // Who selected it before has not asked for it to be edited when it is shown again.
+            if (!Node.ActiveInHierarchy) Defocus();
+            CompleteDisable();
+        }
         else
         {
             disablePending = true;

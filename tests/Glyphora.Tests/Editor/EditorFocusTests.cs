@@ -95,6 +95,23 @@ public sealed class EditorFocusTests : EditorFixture
     }
 
     [Fact]
+    public void AnEditorThatWasSelectedWhileItWasHiddenGetsTheKeysOnceItIsShown()
+    {
+        var editor = Add();
+        editor.Node.ActiveSelf = false;
+        EventSystem.Current!.Select(editor.Node);
+        editor.Node.ActiveSelf = true;
+        Type("x");
+        Assert.Equal("x", editor.Text);
+
+        editor.Deactivate();
+        editor.Node.ActiveSelf = false;
+        editor.Node.ActiveSelf = true;
+        Type("y");
+        Assert.Equal("x", editor.Text);
+    }
+
+    [Fact]
     public void SubmitAndCancelEndEditingWithTheirReasons()
     {
         var editor = Watched("a", new SingleLineBehavior(), new RestoreOnCancelBehavior(), new DefocusOnCancelBehavior());
