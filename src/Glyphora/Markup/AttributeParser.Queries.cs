@@ -14,6 +14,9 @@ partial class AttributeParser
                 results.Add(new(target, span.Attribution.identity, span.segmentId, CodepointRange(span), span.parameters.PrimaryValue, span.channel, parameters));
     }
 
+    /// <summary>Whether the text has a range for a modifier.</summary>
+    internal bool Applies(BaseModifier modifier) => spans.Exists(span => ContainsModifier(span.modifier, modifier));
+
     /// <summary>What markup and style say to a modifier for a range; nothing for one that isn't there.</summary>
     public ModifierParameters ParametersOf(BaseModifier modifier, RangeIdentity identity, RangeSegmentId segment)
     {

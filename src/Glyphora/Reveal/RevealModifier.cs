@@ -86,6 +86,8 @@ public sealed partial class RevealModifier : RangeListModifier<RevealModifier.Re
         base.OnDisable();
         Watch(null);
         HoldTick(null);
+        // The text that is shown now has no range for it: one that comes back appears as it is.
+        if (!Owner!.IsMeasuring && Owner.AttributeParser?.Applies(this) == false) ResetAnimations();
     }
 
     protected override void OnDestroy()
@@ -190,6 +192,7 @@ public sealed partial class RevealModifier : RangeListModifier<RevealModifier.Re
     void OnBeforeGenerateMesh()
     {
         RunPass(RevealStage.Mesh);
+        states.SetCount(Math.Min(states.count, ranges.count));
         if (NeedsAnimationTick != (ticking is not null)) Owner!.QueuePostCommit(refreshTick ??= RefreshTick);
     }
 

@@ -244,6 +244,20 @@ public sealed class RevealTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("<r>a</r>-<r>b</r>", "-<r>b</r>"), InlineData("<r>a</r>-<r>b</r>", "between")]
+    public void A_text_that_comes_again_after_another_has_no_past(string markup, string between)
+    {
+        catalog.Entries.Add(new() { Handler = Fade() });
+        Show(markup);
+        Assert.Equal("a-b", Seen);
+        text.Text = between;
+        host.Step();
+        text.Text = markup;
+        MoveTo(0);
+        Assert.Equal("_-_", Seen);
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void A_running_clock_makes_meshes_only_while_something_moves(bool collapses)
     {
