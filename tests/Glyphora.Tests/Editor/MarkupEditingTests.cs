@@ -162,6 +162,7 @@ public sealed class MarkupEditingTests : EditorFixture
     [InlineData("a~~b~~cd", 0, 4, "~~abcd~~")]
     [InlineData("~~a~~<b>~~b~~</b>", 0, 2, "a<b>b</b>")]
     [InlineData("<b>abc</b>d", 2, 4, "<b>ab~~c~~</b>~~d~~")]
+    [InlineData("a<b>b</b>c<b>d</b>e", 1, 4, "a<b>~~b~~</b>~~c~~<b>~~d~~</b>e")]
     public void TogglingAStyleIsOneStep(string markup, int start, int end, string expected)
     {
         var editor = Open(markup);

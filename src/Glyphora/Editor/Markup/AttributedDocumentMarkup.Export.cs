@@ -96,6 +96,7 @@ static partial class AttributedDocumentMarkup
             pieces.Sort(SourceAnnotation.CompareAnnotations);
             UniteCode();
             PartCrossingMarkers();
+            PartMarkersAtTags();
             PutMarkersInside();
             output = new(text.Length + pieces.Count * 8);
             if (mapsPlaces) (before, insertion, after) = (new int[count + 1], new int[count + 1], new int[count + 1]);
@@ -179,6 +180,35 @@ static partial class AttributedDocumentMarkup
             if (pieces.Count > count) pieces.Sort(SourceAnnotation.CompareAnnotations);
         }
 
+        /// <summary>In the middle of a word, a tag that begins or ends together with markers around it gets markers of its own, which can go inside.</summary>
+        void PartMarkersAtTags()
+        {
+            var count = pieces.Count;
+            for (var i = 0; i < count; i++)
+            {
+                if (MarkersOf(i) is null) continue;
+                var outer = pieces[i];
+                var (first, last) = (outer.start, outer.end);
+                for (var k = i + 1; k < count && pieces[k].start < outer.end; k++)
+                {
+                    var inner = pieces[k];
+                    if (!inner.IsStyle || inner.start == inner.end || MarkersOf(k) is not null || ProtectsContent(k)) continue;
+                    if (inner.start == outer.start && inner.end < outer.end && IsLetterBefore(outer.start)) first = Math.Max(first, inner.end);
+                    if (inner.end == outer.end && inner.start > outer.start && IsLetterBehind(outer.end)) last = Math.Min(last, inner.start);
+                }
+                foreach (var place in (ReadOnlySpan<int>)[Math.Max(first, last), Math.Min(first, last)])
+                {
+                    if (place <= outer.start || place >= outer.end) continue;
+                    pieces.Add(outer with { start = place });
+                    pieces[i] = outer = outer with { end = place };
+                }
+            }
+            if (pieces.Count > count) pieces.Sort(SourceAnnotation.CompareAnnotations);
+        }
+
+        bool IsLetterBefore(int place) => place > 0 && char.IsLetterOrDigit(CharAt(place - 1));
+        bool IsLetterBehind(int place) => place < count && char.IsLetterOrDigit(CharAt(place));
+
         /// <summary>Between a tag and a letter, "~~" is text: who writes on behind a bold word that is struck out would see its last letter unstruck.</summary>
         void PutMarkersInside()
         {
@@ -187,8 +217,7 @@ static partial class AttributedDocumentMarkup
                 var (outer, inner) = (pieces[i - 1], pieces[i]);
                 if ((outer.start, outer.end) != (inner.start, inner.end) || outer.start == outer.end || !inner.IsStyle || ProtectsContent(i)) continue;
                 if (MarkersOf(i - 1) is null || MarkersOf(i) is not null) continue;
-                if (outer.end < count && char.IsLetterOrDigit(CharAt(outer.end)) || outer.start > 0 && char.IsLetterOrDigit(CharAt(outer.start - 1)))
-                    (pieces[i - 1], pieces[i]) = (inner, outer);
+                if (IsLetterBehind(outer.end) || IsLetterBefore(outer.start)) (pieces[i - 1], pieces[i]) = (inner, outer);
             }
         }
 
