@@ -128,9 +128,16 @@ partial class GlyphoraBase
 
     void ApplyFontAssetChange()
     {
-        viewport?.Hold();
+        ForgetSizes();
         subscriptions.FollowFonts();
         SetDirty(GlyphoraDirty.Font);
+    }
+
+    /// <summary>All lines will have others. What is seen stays where it is.</summary>
+    void ForgetSizes()
+    {
+        viewport?.Hold();
+        Window?.ForgetSizes();
     }
 
     internal void OnSettingsChanged(in StateChange change)
@@ -143,7 +150,11 @@ partial class GlyphoraBase
         if (Affects(change, GlyphoraSettings.Members.SystemFont)) SetDirty(GlyphoraDirty.Font);
         if (isNormalization || Affects(change, GlyphoraSettings.Members.VirtualizationThreshold)
             || Affects(change, GlyphoraSettings.Members.Language) || Affects(change, GlyphoraSettings.Members.Dictionaries)) SetDirty(GlyphoraDirty.Text);
-        if (Affects(change, GlyphoraSettings.Members.LineHeightMode) || Affects(change, GlyphoraSettings.Members.LineHeightScale)) MarkLayoutDirty();
+        if (Affects(change, GlyphoraSettings.Members.LineHeightMode) || Affects(change, GlyphoraSettings.Members.LineHeightScale))
+        {
+            ForgetSizes();
+            MarkLayoutDirty();
+        }
 
         static bool Affects(in StateChange change, StateMember member) => GlyphoraSettings.Affects(change, member);
     }

@@ -13,7 +13,11 @@ public sealed class DocumentTests : IDisposable
 
     readonly TextHost host = new();
 
-    public void Dispose() => host.Dispose();
+    public void Dispose()
+    {
+        GlyphoraSettings.SetInstance(null);
+        host.Dispose();
+    }
 
     static string Lines(int count) => string.Join('\n', Enumerable.Range(1, count).Select(static i => $"{i} {new string('x', i % 40)}"));
 
@@ -308,6 +312,29 @@ public sealed class DocumentTests : IDisposable
             text.ScrollDocumentBy(0, -4 * text.StrutLineHeight);
             host.Step(2);
         }
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_long_text_that_was_read_is_as_high_as_another_when_its_lines_change(bool hasNewFont)
+    {
+        GlyphoraSettings.SetInstance(new());
+        var text = Show(s_lines);
+        for (var page = 0; page < 300; page++)
+        {
+            text.ScrollDocumentBy(0, 250);
+            host.Step(2);
+        }
+        var line = FirstLine(text);
+        if (hasNewFont) text.Font = TextHost.Bold;
+        else GlyphoraSettings.LineHeightScale *= 2;
+        host.Step(3);
+        Assert.Equal(line, FirstLine(text));
+        var other = host.Add(s_lines, 400, 300, 20);
+        other.Font = text.Font;
+        other.DeclareVisibleWindow(other.Rect.Rect);
+        other.ScrollDocumentTo(text.DocumentTop);
+        host.Step(3);
+        Assert.InRange(text.Document!.TotalHeight / other.Document!.TotalHeight, 0.9, 1.1);
     }
 
     [Fact]

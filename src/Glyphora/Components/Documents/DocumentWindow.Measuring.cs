@@ -43,6 +43,9 @@ partial class DocumentWindow
         hasMeasurements = false;
     }
 
+    /// <summary>What was measured holds no more.</summary>
+    public void ForgetSizes() => estimateFontSize = -1;
+
     /// <summary>Called when the window has been laid out. On any thread.</summary>
     public void CaptureMeasurements()
     {
