@@ -28,10 +28,11 @@ public sealed class WordsExcavationConfig : RemoteConfig
     public WordsExcavationRemoteData? RemoteData => Read(m_remoteData, ref m_runs);
     public WordsExcavationSettingsRemoteData? SettingsRemoteData => Read(m_settingsRemoteData, ref m_stages);
 
+    /// <summary>A text that can't be read leaves what was known before.</summary>
     static T? Read<T>(string text, ref (string? Text, T? Value) known) where T : class
     {
         if (ReferenceEquals(text, known.Text)) return known.Value;
-        known = (text, null);
+        known.Text = text;
         try
         {
             known.Value = JsonConvert.DeserializeObject<T>(text, RemoteField.JsonSettings);
