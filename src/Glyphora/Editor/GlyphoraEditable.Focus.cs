@@ -82,6 +82,7 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
     {
         CommitCompositionLocally();
         moves.ForgetColumn();
+        History.BreakCoalescing();
         if (MarkupVisibility is not MarkupVisibility.RevealActiveRange) return;
         markupReveal.Hold();
         frame.Enroll();
