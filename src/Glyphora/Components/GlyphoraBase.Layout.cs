@@ -135,7 +135,7 @@ partial class GlyphoraBase
     /// <summary>Reads a text that was just set, for somebody who has to know its characters before the frame gets to it.</summary>
     internal void ReadNow()
     {
-        if (IsRunning && !IsProcessing) EnsureFirstPassComplete();
+        if (Turn.IsAwaited && !IsProcessing) EnsureFirstPassComplete();
     }
 
     private protected void EnsureLayoutComputed() => EnsureLayoutComputed(LayoutWidth(GetPaddedRect()));

@@ -56,6 +56,7 @@ public sealed class TextFailureTests : IDisposable
         host.Step(3);
         Assert.Contains("Broken.", Assert.Single(host.Messages).ToString());
         Assert.Equal((0, 24), (VerticesOf(failing), VerticesOf(other)));
+        Assert.False(failing.Node.AddComponent<GlyphoraSelectable>().SelectAll());
 
         failing.Styles.Clear();
         host.Step();
