@@ -32,6 +32,7 @@ static class Sdl
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new PlatformException($"No display could be opened ({SDL_GetError()}). Start the game from a desktop session.");
+        RepeatedClicks.Drop();
         s_isStarted = true;
     }
 
