@@ -97,6 +97,26 @@ public sealed class AdaptiveChestTests() : DatedGameTests(
         Assert.InRange(Running[0].EndDateTime - Clock.UtcNow.UtcDateTime, TimeSpan.FromHours(95), TimeSpan.FromHours(96));
     }
 
+    [Fact]
+    public void A_clock_that_was_far_ahead_for_a_while_does_not_end_the_wait_for_the_next_run()
+    {
+        Begin();
+        FillAndOpen();
+        Clock.Advance(TimeSpan.FromDays(100));
+        Restart();
+        CloseAll();
+        Assert.Equal((0, false), (Running.Count, IsThere<AdaptiveChestEventEnterButtonWidget>()));
+
+        Clock.UtcNow -= TimeSpan.FromDays(100);
+        Restart();
+        CloseAll();
+        Assert.True(IsThere<AdaptiveChestEventRestartWidget>());
+        Clock.Advance(TimeSpan.FromHours(12));
+        Played.WaitUntil(() => Running.Count == 1, "for the next run");
+        CloseAll();
+        Assert.Equal($"{First}-1", Running.Single().EventId);
+    }
+
     void Begin()
     {
         Start(month: 4, day: 2, solved: 34);

@@ -46,15 +46,15 @@ public sealed class AdaptiveChestEventController(
         m_subscriptions.Dispose();
     }
 
-    public bool CanRestart() => Chain.CanRestart || Chain.HasStarted;
+    public bool CanRestart() => Chain.HasStarted && (!Chain.CanRestart || provider.IsWaitingForRestart);
 
     public Task UpdatePopupStack()
     {
         if (m_isInitialized) return Task.CompletedTask;
         m_isInitialized = true;
 
-        // A chain whose time ran out while the player was away is over.
-        if (Chain.CanRestart && !provider.IsWaitingForRestart)
+        // One whose time ran out while the player was away is kept: the clock may only be wrong for a while. The next season takes its place.
+        if (Chain.CanRestart && !provider.IsEventEnabled)
         {
             Chain.CanRestart = Chain.HasStarted = false;
             storage.Save();
