@@ -44,6 +44,29 @@ public sealed class AlbumTests() : DatedGameTests(
     }
 
     [Fact]
+    public void A_pack_that_was_won_just_before_the_game_ended_opens_with_the_album_once()
+    {
+        StartSeason(solved: 49);
+        Played.Press(Key.Return);
+        PressWhenReachable(Key.Return, Played.WaitFor<AlbumLevelPackPreviewPanel>().m_closeButton);
+        Played.WaitForScreen("level");
+        Played.SolveBoard();
+        Played.WaitUntil(() => Owned.GetCollectedCardsCount() > 0, "for the cards");
+        Restart(isKilled: true);
+        var brought = Owned.GetCollectedCardsCount();
+        Enter();
+        var pack = Played.WaitFor<AlbumPackApplyRewardPanel>();
+        Assert.Equal((3, brought), (pack.Cards.Count, pack.Cards.Count(static card => !card.IsDuplicate)));
+        PressWhenReachable(Key.Return, pack.m_collectButton);
+        Played.WaitUntil(() => pack.IsDestroyed, "for the album");
+
+        Restart();
+        Enter();
+        Played.Wait(2);
+        Assert.False(IsThere<AlbumPackApplyRewardPanel>());
+    }
+
+    [Fact]
     public void A_lost_level_shows_its_pack_below_the_tokens_that_go_with_it()
     {
         Features = [.. Features, "event_schedule_data_list_chest"];

@@ -52,6 +52,12 @@ public sealed class AlbumDataModel : BinaryDataModel<AlbumStorageData>, IAutoBin
         Save();
     }
 
+    public void MarkAsSeen(AlbumUnseenPack pack)
+    {
+        Data.UnseenPacks.Remove(pack);
+        Save();
+    }
+
     /// <summary>Nothing is carried from one album into the next.</summary>
     public void SetActiveEventId(string eventId)
     {
@@ -62,6 +68,7 @@ public sealed class AlbumDataModel : BinaryDataModel<AlbumStorageData>, IAutoBin
     public void ClearCollectedCards()
     {
         (Data.CollectedCards, Data.CategoriesWithCollectedRewards, Data.PacksNotCollectedRewards, Data.WildCardScore) = ([], [], [], 0);
+        Data.UnseenPacks = [];
         Save();
     }
 }

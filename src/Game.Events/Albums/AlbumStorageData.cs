@@ -27,4 +27,16 @@ public sealed partial class AlbumStorageData
 
     /// <summary>Which of the albums it is. The calendar forgets a run some months after its end.</summary>
     [MemoryPackOrder(7)] public string AlbumId { get; set; } = "";
+
+    /// <summary>Those whose cards are in the album, and that the player has not seen open.</summary>
+    [MemoryPackOrder(8)] public List<AlbumUnseenPack> UnseenPacks { get => field ??= []; set; }
+}
+
+/// <summary>The ids of the cards that a pack has brought.</summary>
+[MemoryPackable(GenerateType.VersionTolerant)]
+public sealed partial class AlbumUnseenPack
+{
+    [MemoryPackOrder(0)] public int Rarity { get; set; }
+    [MemoryPackOrder(1)] public List<string> NewCards { get; set; } = [];
+    [MemoryPackOrder(2)] public List<string> Duplicates { get; set; } = [];
 }

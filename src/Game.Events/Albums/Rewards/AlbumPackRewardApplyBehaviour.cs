@@ -11,7 +11,7 @@ public sealed class AlbumPackRewardApplyBehaviour(
     AlbumAnalytics analytics, AlbumEventRewardUxFlowController rewardFlow, UIManager uiManager) : BaseRewardApplyBehaviour, IPackOpener
 {
     /// <summary>Given, and not shown yet.</summary>
-    readonly List<(RewardData Reward, AlbumPackApplyRewardPanelData Pack)> m_unopened = [];
+    readonly List<(RewardData Reward, AlbumPackApplyRewardPanelData Pack, AlbumUnseenPack Stored)> m_unopened = [];
 
     Task m_opening = Task.CompletedTask, m_openingWhileCollecting = Task.CompletedTask;
 
@@ -25,10 +25,24 @@ public sealed class AlbumPackRewardApplyBehaviour(
     {
         var index = m_unopened.FindIndex(given => given.Reward == reward);
         if (index < 0) return Task.CompletedTask;
-        var pack = m_unopened[index].Pack;
+        var (_, pack, stored) = m_unopened[index];
         m_unopened.RemoveAt(index);
+        dataModel.MarkAsSeen(stored);
         // The reward of a full page waits until it was seen. An earlier pack, which has filled the page, waits for that reward.
         return rewardFlow.IsCollecting ? m_openingWhileCollecting = ShowAfter(m_openingWhileCollecting, pack) : m_opening = OpenAfter(m_opening, pack);
+    }
+
+    /// <summary>Shows the packs that were given before the game was closed, and so never opened.</summary>
+    public async Task OpenLeft()
+    {
+        while (remote.GetCurrentAlbumSettings() is { } album && dataModel.Data.UnseenPacks.Find(pack => !m_unopened.Exists(given => given.Stored == pack)) is { } left)
+        {
+            dataModel.MarkAsSeen(left);
+            var (fresh, duplicates) = (drops.GetPackDropCards(left.NewCards), drops.GetPackDropCards(left.Duplicates));
+            if (fresh.Count + duplicates.Count == 0) continue;
+            await ShowAfter(Task.CompletedTask, new(album, left.Rarity, [.. fresh.Select(static card => card with { IsDuplicate = false }), .. duplicates],
+                dataModel.GetCollectedCardsCount() - fresh.Count, Math.Max(dataModel.WildCardScore - duplicates.Sum(static card => card.CardInfo.StarsCount), 0)));
+        }
     }
 
     protected override bool Store(RewardData reward)
@@ -38,7 +52,9 @@ public sealed class AlbumPackRewardApplyBehaviour(
             ProjectDebug.SendCrashlytics("Can't apply reward data. Reward cards are empty");
             return false;
         }
-        m_unopened.Add((reward, new(album, reward.Value, cards, dataModel.GetCollectedCardsCount(), dataModel.WildCardScore)));
+        var stored = new AlbumUnseenPack { Rarity = reward.Value, NewCards = GetIds(isDuplicate: false), Duplicates = GetIds(isDuplicate: true) };
+        m_unopened.Add((reward, new(album, reward.Value, cards, dataModel.GetCollectedCardsCount(), dataModel.WildCardScore), stored));
+        dataModel.Data.UnseenPacks.Add(stored);
         foreach (var (categoryId, card, isDuplicate) in cards)
         {
             if (isDuplicate) dataModel.IncreaseWildCardScore(card.StarsCount);
@@ -49,6 +65,8 @@ public sealed class AlbumPackRewardApplyBehaviour(
         dataModel.Save();
         analytics.SendSpendPackEvent();
         return true;
+
+        List<string> GetIds(bool isDuplicate) => [.. cards.Where(card => card.IsDuplicate == isDuplicate).Select(static card => card.CardInfo.Id)];
     }
 
     protected override Task Show(IReadOnlyList<BaseRewardItemWidget> items)

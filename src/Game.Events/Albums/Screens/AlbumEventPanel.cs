@@ -25,6 +25,7 @@ public sealed class AlbumEventPanel : UIPanelAnimated
     [Inject] IAlbumEventLifeTimeProvider Lifetime { get; set; } = null!;
     [Inject] AlbumEventPanelUxFlowController PanelFlow { get; set; } = null!;
     [Inject] AlbumEventRewardUxFlowController RewardFlow { get; set; } = null!;
+    [Inject] RewardApplyBehaviourFactory Behaviours { get; set; } = null!;
     [Inject] EventsModuleDataProvider Events { get; set; } = null!;
     [Inject] EndlessModeProvider EndlessModeProvider { get; set; } = null!;
     [Inject] IStartLevelManager StartLevelManager { get; set; } = null!;
@@ -72,6 +73,7 @@ public sealed class AlbumEventPanel : UIPanelAnimated
             await UIManager.ShowUntilGone<AlbumEventInfoPanel>();
             DataModel.MarkInfoPopupAsShown();
         }
+        if (Behaviours.GetBehaviour(RewardType.AlbumPack) is AlbumPackRewardApplyBehaviour packs) await packs.OpenLeft();
         await RewardFlow.CollectRewardsAsync();
     }
 
