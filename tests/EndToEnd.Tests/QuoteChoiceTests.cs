@@ -176,6 +176,17 @@ public sealed class QuoteChoiceTests : IDisposable
     }
 
     [Fact]
+    public void A_run_that_was_saved_without_its_ink_has_all_of_it_at_the_next_start()
+    {
+        m_player = new(month: 4, day: 7, solved: 39, s_features);
+        m_player.Meet<QuoteChoiceStartNotificationPanel>("choice-start");
+        Stored.CurrentInkCount = QuoteChoiceStorage.Never;
+        m_player.Get<QuoteChoiceStorageModel>().Save();
+        m_player.Restart();
+        Assert.Equal(3, Stored.CurrentInkCount);
+    }
+
+    [Fact]
     public void Without_its_sayings_the_event_waits_and_they_are_asked_for_again()
     {
         m_player = new(month: 4, day: 2, solved: 39, s_features);

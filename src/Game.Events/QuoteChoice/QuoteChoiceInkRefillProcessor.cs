@@ -8,7 +8,8 @@ namespace Zarnock.Game.Events.QuoteChoice;
 
 /// <summary>Keeps the ink that each spin costs. It comes back period by period, also while the game is closed or the machine sleeps.</summary>
 public sealed class QuoteChoiceInkRefillProcessor(
-    QuoteChoiceDataProvider provider, QuoteChoiceStorageModel storage, AnalyticsProvider analytics, GameTime time) : IPreLoadInit, IEverySecondTickable
+    QuoteChoiceDataProvider provider, QuoteChoiceStorageModel storage, EventsModuleDataProvider events, AnalyticsProvider analytics, GameTime time)
+    : IPreLoadInit, IEverySecondTickable
 {
     readonly ReactiveProperty<float> m_refillValue = new();
     readonly ReactiveProperty<TimeSpan> m_refillTimerValue = new();
@@ -35,6 +36,8 @@ public sealed class QuoteChoiceInkRefillProcessor(
         if (m_isWatching || !provider.IsModuleEnabled) return;
 
         m_isWatching = true;
+        // Two saves tell that a run has begun, and with how much ink. The game may have ended between them.
+        if (Stored.CurrentInkCount == QuoteChoiceStorage.Never && events.IsEventStartedByName(QuoteChoiceConstants.EventName)) SetInk(provider.GetMaxInkCount());
         CatchUp();
         ForceUpdateProgress();
     }
