@@ -11,7 +11,7 @@ public sealed class AlbumPackRewardApplyBehaviour(
     AlbumAnalytics analytics, AlbumEventRewardUxFlowController rewardFlow, UIManager uiManager) : BaseRewardApplyBehaviour, IPackOpener
 {
     /// <summary>Given, and not shown yet.</summary>
-    readonly List<(RewardData Reward, AlbumPackApplyRewardPanelData Pack, AlbumUnseenPack Stored)> m_unopened = [];
+    readonly List<GivenPack> m_unopened = [];
 
     Task m_opening = Task.CompletedTask, m_openingWhileCollecting = Task.CompletedTask;
 
@@ -23,11 +23,8 @@ public sealed class AlbumPackRewardApplyBehaviour(
     /// </summary>
     public Task Open(RewardData reward)
     {
-        var index = m_unopened.FindIndex(given => given.Reward == reward);
-        if (index < 0) return Task.CompletedTask;
-        var (_, pack, stored) = m_unopened[index];
-        m_unopened.RemoveAt(index);
-        dataModel.MarkAsSeen(stored);
+        if (m_unopened.Find(given => given.Reward == reward && !given.IsOpening) is not { } pack) return Task.CompletedTask;
+        pack.IsOpening = true;
         // The reward of a full page waits until it was seen. An earlier pack, which has filled the page, waits for that reward.
         return rewardFlow.IsCollecting ? m_openingWhileCollecting = ShowAfter(m_openingWhileCollecting, pack) : m_opening = OpenAfter(m_opening, pack);
     }
@@ -37,11 +34,11 @@ public sealed class AlbumPackRewardApplyBehaviour(
     {
         while (remote.GetCurrentAlbumSettings() is { } album && dataModel.Data.UnseenPacks.Find(pack => !m_unopened.Exists(given => given.Stored == pack)) is { } left)
         {
-            dataModel.MarkAsSeen(left);
             var (fresh, duplicates) = (drops.GetPackDropCards(left.NewCards), drops.GetPackDropCards(left.Duplicates));
-            if (fresh.Count + duplicates.Count == 0) continue;
-            await ShowAfter(Task.CompletedTask, new(album, left.Rarity, [.. fresh.Select(static card => card with { IsDuplicate = false }), .. duplicates],
-                dataModel.GetCollectedCardsCount() - fresh.Count, Math.Max(dataModel.WildCardScore - duplicates.Sum(static card => card.CardInfo.StarsCount), 0)));
+            if (fresh.Count + duplicates.Count > 0)
+                await Show(new(album, left.Rarity, [.. fresh.Select(static card => card with { IsDuplicate = false }), .. duplicates],
+                    dataModel.GetCollectedCardsCount() - fresh.Count, Math.Max(dataModel.WildCardScore - duplicates.Sum(static card => card.CardInfo.StarsCount), 0)));
+            dataModel.MarkAsSeen(left);
         }
     }
 
@@ -53,7 +50,7 @@ public sealed class AlbumPackRewardApplyBehaviour(
             return false;
         }
         var stored = new AlbumUnseenPack { Rarity = reward.Value, NewCards = GetIds(isDuplicate: false), Duplicates = GetIds(isDuplicate: true) };
-        m_unopened.Add((reward, new(album, reward.Value, cards, dataModel.GetCollectedCardsCount(), dataModel.WildCardScore), stored));
+        m_unopened.Add(new(reward, new(album, reward.Value, cards, dataModel.GetCollectedCardsCount(), dataModel.WildCardScore), stored));
         dataModel.Data.UnseenPacks.Add(stored);
         foreach (var (categoryId, card, isDuplicate) in cards)
         {
@@ -81,17 +78,21 @@ public sealed class AlbumPackRewardApplyBehaviour(
             ? named
             : drops.GetPackDropCards(reward.Value);
 
-    async Task OpenAfter(Task earlier, AlbumPackApplyRewardPanelData pack)
+    async Task OpenAfter(Task earlier, GivenPack pack)
     {
         await ShowAfter(earlier, pack);
         await Try(rewardFlow.CollectRewardsAsync);
     }
 
-    async Task ShowAfter(Task earlier, AlbumPackApplyRewardPanelData pack)
+    async Task ShowAfter(Task earlier, GivenPack pack)
     {
         await earlier;
-        await Try(() => uiManager.ShowUntilGone<AlbumPackApplyRewardPanel>(pack));
+        await Show(pack.Content);
+        m_unopened.Remove(pack);
+        dataModel.MarkAsSeen(pack.Stored);
     }
+
+    Task Show(AlbumPackApplyRewardPanelData pack) => Try(() => uiManager.ShowUntilGone<AlbumPackApplyRewardPanel>(pack));
 
     static async Task Try(Func<Task> step)
     {
@@ -103,5 +104,10 @@ public sealed class AlbumPackRewardApplyBehaviour(
         {
             Log.Exception(e);
         }
+    }
+
+    sealed record GivenPack(RewardData Reward, AlbumPackApplyRewardPanelData Content, AlbumUnseenPack Stored)
+    {
+        public bool IsOpening { get; set; }
     }
 }
