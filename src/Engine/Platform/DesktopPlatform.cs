@@ -31,7 +31,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
     readonly OpenGLGpu m_gpu;
     readonly SdlInput m_input;
     readonly SdlGamepads m_gamepads = new(InputState.Current);
-    readonly SdlAudioDevice? m_sound;
+    readonly SdlAudioDevice m_sound;
     readonly Tidying m_tidying = new();
     readonly string? m_placeFile;
     readonly WindowPlace? m_lastPlace;
@@ -61,7 +61,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
         m_gpu.Fill(FrameRenderer.Background);
         m_input = new SdlInput(m_window, InputState.Current);
         SdlGamepads.Start();
-        m_sound = SdlAudioDevice.Open();
+        m_sound = new SdlAudioDevice();
         TextInput = new SdlTextInput(m_window);
         m_handle = GCHandle.Alloc(this, GCHandleType.Weak);
         SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(m_handle));
@@ -88,6 +88,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
             NoteNews();
             m_input.Take(e);
             m_gamepads.Take(e);
+            m_sound.Take(e);
             if ((SDL_EventType)e.type is >= SDL_EventType.SDL_EVENT_WINDOW_FIRST and <= SDL_EventType.SDL_EVENT_WINDOW_LAST)
             {
                 FrameRenderer.Invalidate();
@@ -180,7 +181,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
         if (Gpu.Current == m_gpu) Gpu.Current = new RecordingGpu();
         if (m_placeFile is not null && m_window.Place != m_lastPlace) m_window.Place.Write(m_placeFile);
         if (!m_isDisplayLost) m_gpu.Dispose();
-        m_sound?.Dispose();
+        m_sound.Dispose();
     }
 
     /// <summary>Ends the process, and doesn't return.</summary>

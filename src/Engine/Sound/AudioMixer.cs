@@ -17,15 +17,25 @@ public static class AudioMixer
     /// <summary>Waves up to here pass unchanged.</summary>
     const float Loud = 0.7f;
 
+    /// <summary>Milliseconds. Devices ask dozens of times a second, but some begin with a large supply.</summary>
+    const int Patience = 3000;
+
     internal static readonly Lock Lock = new();
 
     static readonly List<Voice> s_voices = [];
     static float s_stepLeft, s_stepRight;
+    static long s_asked = -Patience;
     static GameHost? s_host;
     static double s_due;
 
-    /// <summary>A device asks for the samples: the game's clock stays out of it.</summary>
-    internal static bool HasDevice { get; set; }
+    /// <summary>
+    /// A device asks for the samples: the game's clock stays out of it. One whose sound server has ended may just stop asking, and what plays
+    /// would never end.
+    /// </summary>
+    internal static bool HasDevice => Environment.TickCount64 - Volatile.Read(ref s_asked) < Patience;
+
+    /// <summary>A device has asked just now, or, for tests, is gone.</summary>
+    internal static void NoteDevice(bool isThere = true) => Volatile.Write(ref s_asked, isThere ? Environment.TickCount64 : -Patience);
 
     /// <summary>Lets a voice sound from its position on, or breaks it off.</summary>
     internal static void SetPlaying(Voice voice, bool plays)

@@ -5,42 +5,80 @@ using static SDL.SDL3;
 
 namespace Zarnock.Engine.Sound;
 
-/// <summary>The machine's loudspeaker. It asks for samples from a thread of its own.</summary>
+/// <summary>
+/// The machine's loudspeaker. It asks for samples from a thread of its own. Without one the game plays on in silence, until one is connected or
+/// the sound server that had ended is there again.
+/// </summary>
 sealed unsafe class SdlAudioDevice : IDisposable
 {
     [ThreadStatic] static float[]? t_samples;
 
-    readonly SDL_AudioStream* m_stream;
+    /// <summary>An SDL_AudioStream, or 0. Quitting doesn't wait for it: a sound server without devices may take half a minute to say so.</summary>
+    Task<nint> m_stream;
 
-    SdlAudioDevice(SDL_AudioStream* stream)
+    /// <summary>The way to the sound server that was found at the start.</summary>
+    readonly string? m_driver;
+
+    public SdlAudioDevice()
     {
-        m_stream = stream;
-        AudioMixer.HasDevice = true;
-        SDL_ResumeAudioStreamDevice(stream);
+        m_driver = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) ? SDL_GetCurrentAudioDriver() : null;
+        if (m_driver is null) Log.Warning($"There is no sound: {SDL_GetError()}.");
+        m_stream = m_driver is null ? Task.FromResult<nint>(0) : Task.Run(Open);
     }
 
-    /// <summary>Null on a machine without sound: the game then plays on in silence.</summary>
-    public static SdlAudioDevice? Open()
+    /// <summary>Null while there is none.</summary>
+    internal SDL_AudioStream* Stream => m_stream.IsCompleted ? (SDL_AudioStream*)m_stream.Result : null;
+
+    public void Take(in SDL_Event e)
     {
-        var format = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = AudioMixer.Rate };
-        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        if (m_driver is null || !m_stream.IsCompleted) return;
+        switch ((SDL_EventType)e.type)
         {
-            var stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
-            if (stream is not null) return new(stream);
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when !e.adevice.recording && Stream is null:
+                m_stream = Task.Run(Open);
+                break;
+            // Nothing tells that a sound server has started anew. But who did that comes back to the game to hear it.
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED when IsServerGone():
+                Dispose();
+                SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+                // Another driver would take the device away from a server that is still on its way.
+                SDL_SetHint(SDL_HINT_AUDIO_DRIVER, m_driver);
+                m_stream = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) ? Task.Run(Open) : Task.FromResult<nint>(0);
+                break;
         }
-        Log.Warning($"There is no sound: {SDL_GetError()}. Connect or switch on a sound device and start the game again.");
-        return null;
     }
 
     public void Dispose()
     {
-        AudioMixer.HasDevice = false;
-        SDL_DestroyAudioStream(m_stream);
+        if (Stream is not null) SDL_DestroyAudioStream(Stream);
+    }
+
+    /// <summary>Some drivers then have no devices any more, others only fall silent.</summary>
+    bool IsServerGone()
+    {
+        if (Stream is null) return SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) == 0;
+        using var devices = SDL_GetAudioPlaybackDevices();
+        return devices is not { Count: > 0 } || !AudioMixer.HasDevice;
+    }
+
+    static nint Open()
+    {
+        var format = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = AudioMixer.Rate };
+        var stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
+        if (stream is null)
+        {
+            Log.Warning($"There is no sound: {SDL_GetError()}. Connect or switch on a sound device.");
+            return 0;
+        }
+        AudioMixer.NoteDevice();
+        SDL_ResumeAudioStreamDevice(stream);
+        return (nint)stream;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Fill(nint userdata, SDL_AudioStream* stream, int needed, int total)
     {
+        AudioMixer.NoteDevice();
         var samples = t_samples ??= new float[1024];
         for (var left = needed / sizeof(float); left > 0; left -= samples.Length)
         {

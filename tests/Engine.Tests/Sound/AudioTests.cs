@@ -1,3 +1,4 @@
+using SDL;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Sound;
@@ -45,6 +46,31 @@ public sealed class AudioTests
 
         source.Node.ActiveSelf = false;
         Assert.Equal((0, false, false), (source.PositionInSamples, source.IsPlaying, source.HasEnded));
+    }
+
+    [Fact]
+    public unsafe void A_sound_server_that_went_silent_holds_up_no_sound_and_is_heard_again_when_the_player_comes_back()
+    {
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy"u8);
+        var device = new SdlAudioDevice();
+        Assert.True(SpinWait.SpinUntil(() => device.Stream is not null, 20_000));
+        try
+        {
+            SDL3.SDL_PauseAudioStreamDevice(device.Stream);
+            AudioMixer.NoteDevice(false);
+            using var host = new GameHost();
+            var source = Start(Tone(60));
+            host.Step(0.25);
+            Assert.Equal(12_000, source.PositionInSamples);
+
+            device.Take(new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED });
+            Assert.True(SpinWait.SpinUntil(() => source.PositionInSamples > 12_000, 20_000));
+        }
+        finally
+        {
+            device.Dispose();
+            AudioMixer.NoteDevice(false);
+        }
     }
 
     public static TheoryData<string> Breaks => ["start", "stop", "pause", "seek", "mute", "end", "replay", "two loud ones"];
