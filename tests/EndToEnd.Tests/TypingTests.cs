@@ -168,6 +168,18 @@ public sealed class TypingTests : IDisposable
     }
 
     [Fact]
+    public void A_word_may_be_typed_whole_wherever_it_was_clicked()
+    {
+        using var game = BoosterTests.Before(8, m_folder.Path);
+        game.StartLevel();
+        BoosterTests.Settle(game);
+        var word = Missing(game).ConvertAll(static cell => cell.Word).Last(static word => word.Cells.Count(static cell => cell.IsSelectable()) > 2);
+        game.Tap(word.Cells.FindLast(static cell => cell.IsSelectable())!.Node);
+        Type(game, word.Cells.FindAll(static cell => !cell.Data.IsPunctuation));
+        Assert.Equal((true, 0), (word.IsCompleted(), PlayedGame.Find<MistakesFieldCounter>()!.UsedCount));
+    }
+
+    [Fact]
     public void A_space_repeats_neither_a_letter_nor_a_cell_that_was_clicked()
     {
         using var game = BoosterTests.Before(8, m_folder.Path);

@@ -45,6 +45,7 @@ public partial class CellController : UiComponent
     SymbolsConfig? m_symbolsConfig;
     CellSelectionStatus m_cellSelectionStatus;
     Sequence? m_endMoveAnimation, m_blockerDestroyAnimation;
+    Tween? m_readAnimation;
 
     /// <summary>Stays with the letter for the rest of the level. Null for those that take the colours of the palette.</summary>
     Color? m_ownColor;
@@ -376,7 +377,12 @@ public partial class CellController : UiComponent
     }
 
     /// <summary>The letter was typed once more by a player who types along.</summary>
-    public void PlayReadAnimation() => SymbolTransform.Node.PunchPosition(new(0, 10, 0), 0.2f, vibrato: 2);
+    public void PlayReadAnimation()
+    {
+        // A letter that hops already would come to rest where the second hop began.
+        m_readAnimation?.Kill(complete: true);
+        m_readAnimation = SymbolTransform.Node.PunchPosition(new(0, 10, 0), 0.2f, vibrato: 2);
+    }
 
     public void PlayStartResolveWordAnimation() => m_animationController.PlayAnimation(CellAnimationType.ResolveWordStart);
 

@@ -101,6 +101,8 @@ public partial class BaseFieldController
     void ReadFrom(CellController selected)
     {
         var cells = selected.Word.Cells;
+        // Who has just clicked into a word may mean all of it.
+        if (m_places.Count == 0) m_places.Add(cells[0].Data.Index);
         var start = cells.FindLastIndex(cells.IndexOf(selected), static cell => cell.IsSelectable());
         var first = start <= 0 ? 0 : cells.FindLastIndex(start - 1, static cell => cell.IsSelectable()) + 1;
         if (!m_places.Contains(cells[first].Data.Index)) m_places.Add(cells[first].Data.Index);
