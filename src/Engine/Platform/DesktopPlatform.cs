@@ -101,6 +101,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
                 case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                     if (!host.IsQuitting) host.SetPaused(false);
                     break;
+                case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED: m_window.FitScreen(); break;
                 case SDL_EventType.SDL_EVENT_LOW_MEMORY: host.LowMemory.Run(); break;
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: host.SetFocused(false); break;
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: host.SetFocused(true); break;

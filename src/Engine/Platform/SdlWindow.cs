@@ -20,6 +20,9 @@ sealed unsafe class SdlWindow : IWindow, IDisposable
 
     public SDL_Window* Handle { get; }
 
+    /// <summary>What the window is wide and high, in proportion.</summary>
+    Vector2Int Shape { get; init; }
+
     public string Title
     {
         get => SDL_GetWindowTitle(Handle) ?? "";
@@ -103,12 +106,13 @@ sealed unsafe class SdlWindow : IWindow, IDisposable
         var (width, height) = last is null ? ComfortableSize(shape) : (last.Width, last.Height);
         var flags = Flags | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         if (last is { IsMaximized: true }) flags |= SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
-        var window = new SdlWindow(SDL_CreateWindow(title, width, height, flags));
+        var window = new SdlWindow(SDL_CreateWindow(title, width, height, flags)) { Shape = shape };
         window.SetGround(ground);
         if (File.Exists(iconFile)) window.SetIcon(Picture.Load(iconFile));
         if (last is not null) SDL_SetWindowPosition(window.Handle, last.X, last.Y);
         SDL_ShowWindow(window.Handle);
-        SDL_SetWindowMinimumSize(window.Handle, shape.X / 4, shape.Y / 4);
+        // A laptop that shows everything at twice the size has room for less than 500 units.
+        SDL_SetWindowMinimumSize(window.Handle, shape.X / 6, shape.Y / 6);
         if (last is { IsFullScreen: true }) window.IsFullScreen = true;
         window.Place = last ?? new(0, 0, width, height);
         return window;
@@ -143,6 +147,26 @@ sealed unsafe class SdlWindow : IWindow, IDisposable
         SDL_GetWindowPosition(Handle, &x, &y);
         SDL_GetWindowSize(Handle, &width, &height);
         Place = new(x, y, width, height);
+    }
+
+    /// <summary>
+    /// To be called when the window has come to another screen. One made for a large screen may open on a small one beside it, or be left there
+    /// when the large one goes: its title or the lowest keys would then be out of reach.
+    /// </summary>
+    public void FitScreen()
+    {
+        // Desktops on Wayland see to it themselves, and a window there may touch two screens at once.
+        if (Place.IsMaximized || Place.IsFullScreen || SDL_GetCurrentVideoDriver() == "wayland") return;
+        // A player who drags it over there knows where it should go.
+        if (SDL_GetGlobalMouseState(null, null) != 0) return;
+        SDL_Rect usable;
+        int width, height;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(Handle), &usable) || !SDL_GetWindowSize(Handle, &width, &height)) return;
+        if (width <= usable.w && height <= usable.h) return;
+        var size = SizeOn(new(usable.w, usable.h), Shape);
+        SDL_SetWindowSize(Handle, size.X, size.Y);
+        // What is left of the height is for the title.
+        SDL_SetWindowPosition(Handle, usable.x + (usable.w - size.X) / 2, usable.y + usable.h - size.Y);
     }
 
     public void Dispose()
