@@ -120,8 +120,13 @@ public sealed class AlbumTests() : DatedGameTests(
         Played.Wait(1);
         Played.Tap(album.m_categories.SpawnedItems[5].m_button.Node);
         Played.Wait(1);
-        Played.Tap(album.m_cards.SpawnedItems.Single(card => !card.IsCollected).m_button.Node);
+        var missing = album.m_cards.SpawnedItems.Single(card => !card.IsCollected);
+        // By keys: the Enter that chooses the card is not for the way out below it, too.
+        missing.m_button.Select();
+        Played.Wait(0.5);
+        Played.Press(Key.Return);
         Assert.Equal((54, 4), (Owned.GetCollectedCardsCount(), Owned.WildCardScore));
+        Played.WaitUntil(() => missing.IsCollected, "for the card to turn over", seconds: 1);
         OpenChest<AlbumEventCategoryRewardPanel>();
         OpenChest<AlbumEventRewardPanel>();
         Played.WaitForMenu();

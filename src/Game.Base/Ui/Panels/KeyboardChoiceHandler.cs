@@ -25,9 +25,18 @@ public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
     /// <summary>A question has come up in front of it. Afterwards the player writes on.</summary>
     TextField? m_interrupted;
 
+    /// <summary>What the keys stood on at the end of the last frame: an Enter of this frame has pressed it.</summary>
+    Node? m_chosen;
+
     public void Tick()
     {
         if (EventSystem.Current is not { } events) return;
+        Answer(events);
+        m_chosen = events.SelectedNode;
+    }
+
+    void Answer(EventSystem events)
+    {
         var (input, now) = (InputState.Current, GameHost.Current.Time.UnscaledNow);
         var isHasty = input.PressWentDown && now - m_lastPress < Haste;
         if (input.PressWentDown) m_lastPress = now;
@@ -52,6 +61,8 @@ public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
             m_interrupted = null;
         }
         if (events.SelectedNode is not null || !input.PressWentDown && input.Navigation == Vector2.Zero && input.TabDirection == MoveDirection.None) return;
+        // A button that can be pressed only once has let go of the keys by now.
+        if (input.PressWentDown && m_chosen?.GetComponent<Button>() is not null) return;
         if (FindDefaultButton() is not { } button) return;
         if (input.PressWentDown && (button.IsFree() ? button : FindWayOut(button.Node.FindAbove<AbstractUiPanel>())) is { } free && free.IsFree()) free.Click();
         else if (!isHasty) events.Select(button.Node);
