@@ -17,6 +17,7 @@ sealed class ButtonLight(Button button, Shape light, bool isOnDark = false) : Ui
     {
         light.Enabled = state is not (ControlState.Normal or ControlState.Disabled);
         light.Color = (isOnDark ? Kit.CardColor : Kit.Teal).WithAlpha(state == ControlState.Pressed ? 0.16f : 0.08f);
-        (light.BorderColor, light.BorderWidth) = (isOnDark ? Kit.Gold : Kit.Ink, state == ControlState.Selected ? Kit.FocusWidth : 0);
+        light.BorderWidth = state == ControlState.Selected ? Kit.FocusWidth : 0;
+        if (state == ControlState.Selected) light.BorderColor = isOnDark ? Kit.Gold : Kit.FocusColor(button.Node, Kit.CardColor);
     }
 }

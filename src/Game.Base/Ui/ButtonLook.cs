@@ -38,7 +38,8 @@ sealed class ButtonLook(Button button, Shape face, Shape? ground) : UiComponent
             ControlState.Highlighted or ControlState.Selected => Color.Lerp(m_color, Color.White, 0.08f),
             _ => m_color,
         };
-        (face.BorderColor, face.BorderWidth) = (Kit.Ink, state == ControlState.Selected ? Kit.FocusWidth : 0);
+        face.BorderWidth = state == ControlState.Selected ? Kit.FocusWidth : 0;
+        if (state == ControlState.Selected) face.BorderColor = Kit.FocusColor(button.Node, m_color);
         if (ground is not null) ground.Color = state == ControlState.Disabled ? Color.Clear : m_edgeColor;
 
         var isPressed = state == ControlState.Pressed;

@@ -4,6 +4,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Ui.Motion;
+using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Ui;
 
@@ -177,4 +178,11 @@ public static partial class Kit
         new Shape { Color = Ink },
         new WindowGround(),
     };
+
+    /// <summary>The line around a button that the keys have come to. Where the screen is dimmed as dark as ink, ink would not be seen.</summary>
+    internal static Color FocusColor(Node button, Color face)
+    {
+        var dim = button.FindAbove<AbstractUiPanel>()?.Node.FindName(DimName)?.GetComponent<CanvasGroup>();
+        return dim?.Alpha >= DimWithoutCard ? face == Gold ? CardColor : Gold : Ink;
+    }
 }
