@@ -188,7 +188,7 @@ public sealed class ContestTests : IDisposable
         JoinCup();
         var board = Settled<TournamentEventPanel>().m_leaderboardWidget;
         m_game.Tap(board.Rows[^1].Node);
-        Settled<ChangeUsernamePanel>().m_textEditable.Clear();
+        Settled<ChangeUsernamePanel>();
         m_game.Type("Pip");
         m_game.Press(Key.Return);
         Play<TournamentEventPanel>();
