@@ -67,7 +67,9 @@ sealed unsafe class SdlClipboard : IClipboard
 
     public void Clear() => SDL_ClearClipboardData();
 
-    static string[] TypesFor(string type) => type == ClipboardOffer.PlainText ? s_textTypes : [type];
+    /// <summary>On Windows the library knows only one text: under every type that begins like this, HTML too, it takes and gives the plain one.</summary>
+    static string[] TypesFor(string type) =>
+        type == ClipboardOffer.PlainText ? s_textTypes : OperatingSystem.IsWindows() && type.StartsWith("text/", StringComparison.Ordinal) ? [] : [type];
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static nint Provide(nint userdata, byte* type, nuint* size)
