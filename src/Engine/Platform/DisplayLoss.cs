@@ -6,9 +6,10 @@ namespace Zarnock.Engine.Platform;
 
 /// <summary>
 /// Lets the game end in its own way when the desktop goes from under its window. Left to themselves, the libraries of an X server would end the
-/// process at once, with all that is still to be saved, and those of Wayland might wait for ever.
+/// process at once, with all that is still to be saved, and those of Wayland might wait for ever. Windows ends it when the player logs out or shuts
+/// the computer down.
 /// </summary>
-static unsafe class DisplayLoss
+static unsafe partial class DisplayLoss
 {
     struct Polled
     {
@@ -23,6 +24,9 @@ static unsafe class DisplayLoss
     static int? s_connection;
     static delegate* unmanaged[Cdecl]<Polled*, nuint, int, int> s_poll;
 
+    /// <summary>What the window on Windows does with its messages.</summary>
+    static nint s_windowProcedure;
+
     /// <summary>Whether a Wayland desktop has gone: ask before each call that reads events. An X server's end calls <c>End</c> by itself.</summary>
     public static bool HasHappened
     {
@@ -36,7 +40,7 @@ static unsafe class DisplayLoss
     }
 
     /// <param name="window">The game's window.</param>
-    /// <param name="end">Called on the main thread, from within whatever needed the X server. The process ends with it.</param>
+    /// <param name="end">Called on the main thread, from within whatever needed the X server or read the events of Windows. The process ends with it.</param>
     public static void Handle(SdlWindow window, Action end)
     {
         (s_mainThread, s_end) = (Environment.CurrentManagedThreadId, end);
@@ -54,14 +58,36 @@ static unsafe class DisplayLoss
             s_poll = (delegate* unmanaged[Cdecl]<Polled*, nuint, int, int>)poll;
             s_connection = ((delegate* unmanaged[Cdecl]<nint, int>)NativeLibrary.GetExport(library, "wl_display_get_fd"))(display);
         }
+        else if (driver == "windows")
+        {
+            const int Procedure = -4;
+            var handle = SDL_GetPointerProperty(SDL_GetWindowProperties(window.Handle), SDL_PROP_WINDOW_WIN32_HWND_POINTER, 0);
+            s_windowProcedure = GetWindowLongPtrW(handle, Procedure);
+            SetWindowLongPtrW(handle, Procedure, (nint)(delegate* unmanaged<nint, uint, nint, nint, nint>)&TakeMessage);
+        }
     }
 
-    /// <summary>Never returns: drivers and libraries crash sooner or later when they go on without their server.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int End(nint display)
     {
         // Another thread only wanted to wake the main one, which learns of the loss by itself.
         if (Environment.CurrentManagedThreadId != s_mainThread) Thread.Sleep(Timeout.Infinite);
+        End();
+        return 0;
+    }
+
+    [UnmanagedCallersOnly]
+    static nint TakeMessage(nint window, uint message, nint first, nint second)
+    {
+        const uint EndOfSession = 0x16;
+        // First all programs are asked, and one may object.
+        if (message == EndOfSession && first != 0) End();
+        return CallWindowProcW(s_windowProcedure, window, message, first, second);
+    }
+
+    /// <summary>Never returns: drivers and libraries crash sooner or later when they go on without their server.</summary>
+    static void End()
+    {
         try
         {
             s_end!();
@@ -71,9 +97,12 @@ static unsafe class DisplayLoss
             Log.Exception(e);
         }
         Environment.Exit(1);
-        return 0;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int Ignore(nint display, nint error) => 0;
+
+    [LibraryImport("user32.dll")] private static partial nint GetWindowLongPtrW(nint window, int index);
+    [LibraryImport("user32.dll")] private static partial nint SetWindowLongPtrW(nint window, int index, nint value);
+    [LibraryImport("user32.dll")] private static partial nint CallWindowProcW(nint procedure, nint window, uint message, nint first, nint second);
 }
