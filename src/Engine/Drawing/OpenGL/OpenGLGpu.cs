@@ -247,7 +247,7 @@ sealed class OpenGLGpu : Gpu
     {
         m_state.OpenMasks();
         m_gl.ClearColor(color.X, color.Y, color.Z, color.W);
-        m_gl.ClearDepth(depth);
+        m_gl.ClearDepth((double)depth);
         m_gl.ClearStencil(stencil);
         m_gl.Clear((flags.HasFlag(ClearFlags.Color) ? ClearBufferMask.ColorBufferBit : 0)
             | (flags.HasFlag(ClearFlags.Depth) ? ClearBufferMask.DepthBufferBit : 0)
