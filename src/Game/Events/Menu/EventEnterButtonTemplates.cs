@@ -96,7 +96,8 @@ static class EventEnterButtonTemplates
     static Node Locked(BaseEventEnterButtonLockedWidget widget)
     {
         var padlock = EventLock.Create(UiRect.Box(84, 84, 0, 12), PadlockColor, out widget.m_unlockAnimation);
-        return new("Locked", active: false, rect: UiRect.Fill())
+        // A little larger than the tile, whose plum would shine through at the edges.
+        return new("Locked", active: false, rect: UiRect.Fill(-2, 0, -2, -2))
         {
             widget,
             (widget.m_canvasGroup = new CanvasGroup()),
