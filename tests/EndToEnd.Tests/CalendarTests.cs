@@ -236,6 +236,7 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
         Played.Press(Key.Escape);
         Played.WaitFor<CollectionPanel>();
         Played.Wait(1);
+        Assert.Equal("2025_12", EventSystem.Current!.SelectedNode?.Name);
         Played.Press(Key.Escape);
         Played.WaitForMenu();
     }

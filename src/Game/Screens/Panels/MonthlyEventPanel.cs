@@ -1,5 +1,6 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
 using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
@@ -91,7 +92,8 @@ public sealed class MonthlyEventPanel : UiPanelAnimated<MonthlyEventPanelData>
     void GoBack()
     {
         Close();
-        if (OpenState == EMonthlyOpenState.Collection) UIManager.ShowPanel<CollectionPanel>();
+        if (OpenState != EMonthlyOpenState.Collection) return;
+        UIManager.ShowPanel<CollectionPanel>(new CollectionPanelData(m_monthlyCalendarController.ShownMonth, isByKeys: !InputState.Current.PointerWentUp));
     }
 
     /// <summary>The shop wants the screen for itself.</summary>
