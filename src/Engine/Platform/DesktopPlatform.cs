@@ -98,8 +98,11 @@ public sealed unsafe class DesktopPlatform : IPlatform
             {
                 case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED: host.Close(); break;
                 case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN: host.SetPaused(true); break;
-                case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
-                    if (!host.IsQuitting) host.SetPaused(false);
+                // All that a Wayland desktop tells of a window that was minimised, or is on another work space.
+                case SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED when Sdl.IsOnWayland: host.SetPaused(true); break;
+                case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED
+                    or SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                    if (!host.IsQuitting && !m_window.IsMinimized) host.SetPaused(false);
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED: m_window.FitScreen(); break;
                 case SDL_EventType.SDL_EVENT_LOW_MEMORY: host.LowMemory.Run(); break;

@@ -9,6 +9,8 @@ static class Sdl
 {
     static bool s_isStarted;
 
+    public static bool IsOnWayland => SDL_GetCurrentVideoDriver() == "wayland";
+
     /// <param name="offscreen">Needs no display: pictures are drawn, but nobody sees them.</param>
     public static void Start(bool offscreen)
     {

@@ -156,7 +156,7 @@ sealed unsafe class SdlWindow : IWindow, IDisposable
     public void FitScreen()
     {
         // Desktops on Wayland see to it themselves, and a window there may touch two screens at once.
-        if (Place.IsMaximized || Place.IsFullScreen || SDL_GetCurrentVideoDriver() == "wayland") return;
+        if (Place.IsMaximized || Place.IsFullScreen || Sdl.IsOnWayland) return;
         // A player who drags it over there knows where it should go.
         if (SDL_GetGlobalMouseState(null, null) != 0) return;
         SDL_Rect usable;
