@@ -1,6 +1,7 @@
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
+using Zarnock.Engine.UI;
 using Zarnock.Game.Events;
 using Zarnock.Game.Events.Albums;
 using Zarnock.Game.Events.Chest;
@@ -124,6 +125,7 @@ public sealed class AlbumTests() : DatedGameTests(
         // By keys: the Enter that chooses the card is not for the way out below it, too.
         missing.m_button.Select();
         Played.Wait(0.5);
+        Assert.Equal(Kit.Gold, missing.m_button.Node.FindName("Light")!.GetComponent<Shape>()!.BorderColor);
         Played.Press(Key.Return);
         Assert.Equal((54, 4), (Owned.GetCollectedCardsCount(), Owned.WildCardScore));
         Played.WaitUntil(() => missing.IsCollected, "for the card to turn over", seconds: 1);

@@ -2,8 +2,10 @@ using System.ComponentModel;
 using Halvane;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
 using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
+using Zarnock.Game.Ui;
 using Zarnock.Player;
 
 namespace Zarnock.EndToEnd.Tests;
@@ -53,7 +55,9 @@ public sealed class CollectionTests : FeatureTests
         Open<RegularEventTabWidget>();
         // The cross, the tabs, the heading, the picture.
         for (var step = 0; step < 4; step++) Played.Press(Key.DownArrow);
-        Assert.Equal([true, false, true], [IsShown(), IsShown(), IsShown()]);
+        Assert.Equal([true, false], [IsShown(), IsShown()]);
+        Assert.Equal(Kit.Ink, EventSystem.Current!.SelectedNode!.FindName("Light")!.GetComponent<Shape>()!.BorderColor);
+        Assert.True(IsShown());
 
         bool IsShown()
         {

@@ -4,7 +4,6 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Ui.Motion;
-using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Ui;
 
@@ -182,7 +181,8 @@ public static partial class Kit
     /// <summary>The line around a button that the keys have come to. Where the screen is dimmed as dark as ink, ink would not be seen.</summary>
     internal static Color FocusColor(Node button, Color face)
     {
-        var dim = button.FindAbove<AbstractUiPanel>()?.Node.FindName(DimName)?.GetComponent<CanvasGroup>();
-        return dim?.Alpha >= DimWithoutCard ? face == Gold ? CardColor : Gold : Ink;
+        Node? dim = null;
+        for (var part = button.Parent; part is not null && dim is null; part = part.Parent) dim = part.Children.FirstOrDefault(static beside => beside.Name == DimName);
+        return dim?.GetComponent<CanvasGroup>()?.Alpha >= DimWithoutCard ? face == Gold ? CardColor : Gold : Ink;
     }
 }
