@@ -170,7 +170,8 @@ public sealed class SystemFontTests : IDisposable
     [Fact]
     public void The_computers_own_fonts_are_written_down_and_found()
     {
-        SystemFontConfiguration.FontFolders = [AndroidFontsXmlResolver.FontsDir, Path.Combine(folder, "none")];
+        if (!OperatingSystem.IsWindows()) File.Copy(TestFonts.Regular, Path.Combine(folder, "Odd\u0001.ttf"));
+        SystemFontConfiguration.FontFolders = [AndroidFontsXmlResolver.FontsDir, folder, Path.Combine(folder, "none")];
         AndroidFontsXmlResolver.FontsXmlPath = null;
         SystemFont.Reset();
 

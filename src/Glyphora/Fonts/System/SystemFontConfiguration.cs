@@ -78,6 +78,8 @@ static class SystemFontConfiguration
         var everywhere = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true };
         return Directory.EnumerateFiles(folder, "*", everywhere)
             .Where(file => System.IO.Path.GetExtension(file).ToLowerInvariant() is ".ttf" or ".otf" or ".ttc" or ".otc")
+            // They can't be written down, and then no font could.
+            .Where(file => !file.Any(char.IsControl))
             .Order(StringComparer.Ordinal);
     }
 
