@@ -19,11 +19,14 @@ sealed unsafe class SdlAudioDevice : IDisposable
     /// <summary>The way to the sound server that was found at the start.</summary>
     readonly string? m_driver;
 
+    /// <summary>Of the devices that were there when the driver began, the last. It tells of these, too, as if they had just come.</summary>
+    uint m_newestDevice;
+
     public SdlAudioDevice()
     {
-        m_driver = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) ? SDL_GetCurrentAudioDriver() : null;
-        if (m_driver is null) Log.Warning($"There is no sound: {SDL_GetError()}.");
-        m_stream = m_driver is null ? Task.FromResult<nint>(0) : Task.Run(Open);
+        m_stream = Start();
+        if (SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0) m_driver = SDL_GetCurrentAudioDriver();
+        else Log.Warning($"There is no sound: {SDL_GetError()}.");
     }
 
     /// <summary>Null while there is none.</summary>
@@ -32,20 +35,20 @@ sealed unsafe class SdlAudioDevice : IDisposable
     public void Take(in SDL_Event e)
     {
         if (m_driver is null || !m_stream.IsCompleted) return;
-        switch ((SDL_EventType)e.type)
+        var isWorthATry = (SDL_EventType)e.type switch
         {
-            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when !e.adevice.recording && Stream is null:
-                m_stream = Task.Run(Open);
-                break;
+            SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED => !e.adevice.recording && Stream is null && (uint)e.adevice.which > m_newestDevice,
             // Nothing tells that a sound server has started anew. But who did that comes back to the game to hear it.
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED when IsServerGone():
-                Dispose();
-                SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-                // Another driver would take the device away from a server that is still on its way.
-                SDL_SetHint(SDL_HINT_AUDIO_DRIVER, m_driver);
-                m_stream = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) ? Task.Run(Open) : Task.FromResult<nint>(0);
-                break;
-        }
+            SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED => IsServerGone(),
+            _ => false,
+        };
+        if (!isWorthATry) return;
+        // Only from its beginning does each driver find out which device is the usual one.
+        Dispose();
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        // Another driver would take the device away from a server that is still on its way.
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, m_driver);
+        m_stream = Start();
     }
 
     public void Dispose()
@@ -59,6 +62,14 @@ sealed unsafe class SdlAudioDevice : IDisposable
         if (Stream is null) return SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) == 0;
         using var devices = SDL_GetAudioPlaybackDevices();
         return devices is not { Count: > 0 } || !AudioMixer.HasDevice;
+    }
+
+    Task<nint> Start()
+    {
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return Task.FromResult<nint>(0);
+        using var devices = SDL_GetAudioPlaybackDevices();
+        for (var i = 0; i < (devices?.Count ?? 0); i++) m_newestDevice = Math.Max(m_newestDevice, (uint)devices![i]);
+        return Task.Run(Open);
     }
 
     static nint Open()
