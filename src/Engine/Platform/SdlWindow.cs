@@ -105,7 +105,8 @@ sealed unsafe class SdlWindow : IWindow, IDisposable
         if (last is not null && !IsOnScreen(last)) last = null;
         var (width, height) = last is null ? ComfortableSize(shape) : (last.Width, last.Height);
         var flags = Flags | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
-        if (last is { IsMaximized: true }) flags |= SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
+        var isMaximized = last is { IsMaximized: true };
+        if (isMaximized && !Sdl.IsOnWayland) flags |= SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
         var window = new SdlWindow(SDL_CreateWindow(title, width, height, flags)) { Shape = shape };
         window.SetGround(ground);
         if (File.Exists(iconFile)) window.SetIcon(Picture.Load(iconFile));
@@ -113,6 +114,12 @@ sealed unsafe class SdlWindow : IWindow, IDisposable
         SDL_ShowWindow(window.Handle);
         // A laptop that shows everything at twice the size has room for less than 500 units.
         SDL_SetWindowMinimumSize(window.Handle, shape.X / 6, shape.Y / 6);
+        if (isMaximized && Sdl.IsOnWayland)
+        {
+            // Setting the smallest size would undo it there, and so would a first picture that is there sooner.
+            SDL_MaximizeWindow(window.Handle);
+            SDL_SyncWindow(window.Handle);
+        }
         if (last is { IsFullScreen: true }) window.IsFullScreen = true;
         window.Place = last ?? new(0, 0, width, height);
         return window;
