@@ -65,7 +65,6 @@ public sealed unsafe class DesktopPlatform : IPlatform
         TextInput = new SdlTextInput(m_window);
         m_handle = GCHandle.Alloc(this, GCHandleType.Weak);
         SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(m_handle));
-        X11Clicks.Count();
         DisplayLoss.Handle(m_window, OnDisplayLost);
     }
 
