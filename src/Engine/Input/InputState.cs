@@ -19,6 +19,7 @@ public sealed class InputState
     int m_buttons, m_buttonsDown, m_buttonsUp, m_read;
     bool m_hasAnswered, m_isWriting;
     double m_lastLetter = double.NegativeInfinity;
+    readonly ScrollStroke m_stroke = new();
 
     public static InputState Current { get; set; } = new();
 
@@ -37,6 +38,11 @@ public sealed class InputState
     /// <summary>A pen moves the mouse, too, and tells more about itself here.</summary>
     public PointerContact MouseContact { get; private set; }
     public bool HasMouse { get; set; } = true;
+    /// <summary>
+    /// What the wheel asks of things that lie side by side: 1 is the next one, -1 the one before. A plain wheel turns them, too, and a touchpad
+    /// once with each stroke.
+    /// </summary>
+    public int ScrollStep { get; private set; }
 
     /// <summary>Fingers in the order they came, including those lifted in this frame.</summary>
     public IReadOnlyList<Touch> Touches => m_touches;
@@ -152,6 +158,7 @@ public sealed class InputState
     bool MustWait(InputEvent next) => m_hasAnswered && IsPress(next) || next.Kind switch
     {
         InputEventKind.MouseDown => WentUp(next.Button),
+        (ScrollDelta, ScrollStep) = m_stroke.Follow(ScrollDelta, now);
         InputEventKind.TouchDown => m_touches.Exists(t => t.Finger == next.Finger),
         InputEventKind.TouchUp => m_touches.Exists(t => t.Finger == next.Finger && t.Phase == TouchPhase.Began),
         InputEventKind.KeyDown => !next.IsRepeat && WentUp(next.Key),

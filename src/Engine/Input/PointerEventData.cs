@@ -17,9 +17,6 @@ public class PointerEventData(EventSystem? eventSystem) : EventData(eventSystem)
     public Vector2 PressPosition { get; set; }
     public Vector2 ScrollDelta { get; set; }
 
-    /// <summary>What the wheel asks of things that lie side by side: 1 is the next one, -1 the one before. A plain wheel turns them, too.</summary>
-    public int ScrollStep => MathF.Sign(ScrollDelta.X != 0 ? ScrollDelta.X : -ScrollDelta.Y);
-
     /// <summary>Seconds of unscaled time.</summary>
     public double ClickTime { get; set; }
     public int ClickCount { get; set; }

@@ -254,7 +254,8 @@ public sealed class ControlTests : IDisposable
         Assert.Equal((across, true), (row.Rect.AnchoredPosition.X, outer.Content.AnchoredPosition.Y > 40));
 
         outer.VerticalPosition = 1;
-        m_canvas.Send(InputEvent.Wheel(new(0, -1)));
+        // As fingers do on a touchpad, which never go quite straight.
+        m_canvas.Send(InputEvent.Wheel(new(0.1f, -1)));
         Assert.Equal((across, 120f), (row.Rect.AnchoredPosition.X, outer.Content.AnchoredPosition.Y), (a, b) => a.Item1 == b.Item1 && Math.Abs(a.Item2 - b.Item2) < 1);
     }
 

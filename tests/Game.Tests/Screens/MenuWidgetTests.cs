@@ -62,7 +62,7 @@ public sealed class MenuWidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_notch_of_the_wheel_turns_one_page_and_leaves_none_halfway()
+    public void A_notch_of_the_wheel_and_a_stroke_over_a_touchpad_turn_one_page_and_leave_none_halfway()
     {
         var root = EventKit.Pages(new(600, 300), out var pages);
         var content = new Node("Content", rect: new UiRect { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), Pivot = Anchor.Left, SizeDelta = new(1100, 0) });
@@ -81,13 +81,22 @@ public sealed class MenuWidgetTests : IDisposable
             InputState.Current.Send(InputEvent.MouseMove(UiScreen.ToScreen(new(scroll.Rect.GetBounds().Center, 0))));
             m_host.Wait(0.1);
             List<float> places = [];
-            foreach (var notch in (int[])[-1, -1, -1, 1])
+            foreach (var notch in (int[])[-1, 1, -1, -1, -1])
             {
                 InputState.Current.Send(InputEvent.Wheel(new(0, notch)));
                 m_host.Wait(0.5);
                 places.Add(MathF.Round(scroll.HorizontalPosition, 2));
             }
-            Assert.Equal([0.5f, 1, 1, 0.5f], places);
+            Assert.Equal([0.5f, 0, 0.5f, 1, 1], places);
+
+            // A stroke over a touchpad, down and hardly to the left.
+            for (var i = 0; i < 20; i++)
+            {
+                InputState.Current.Send(InputEvent.Wheel(new(-0.01f, 0.3f)));
+                m_host.Wait(0.05);
+            }
+            m_host.Wait(0.5);
+            Assert.Equal(0.5f, scroll.HorizontalPosition, 2);
         }
         Assert.Equal(1, pages.CurrentPage);
     }

@@ -16,10 +16,10 @@ public sealed class SnapScroll : UiComponent, IBeginDragHandler, IEndDragHandler
 
     public void OnEndDrag(PointerEventData data) => Rest(0);
 
-    /// <summary>One item at a time: a touchpad tells of one stroke in many.</summary>
+    /// <summary>One item at a time, however fast the wheel is turned.</summary>
     public void OnScroll(PointerEventData data)
     {
-        if (!Tweens.IsPlaying(this)) Rest(data.ScrollStep);
+        if (InputState.Current.ScrollStep is not 0 and var step && !Tweens.IsPlaying(this)) Rest(step);
     }
 
     protected override void OnAwake() => m_scrollRect.ScrollSensitivity = 0;

@@ -40,10 +40,10 @@ public sealed class HorizontalScrollSnap : UiComponent, IBeginDragHandler, IEndD
         ChangePage(CurrentPage + (MathF.Abs(way) < TurnShare ? 0 : (int)MathF.CopySign(MathF.Ceiling(MathF.Abs(way) - TurnShare), way)));
     }
 
-    /// <summary>One page at a time: a touchpad tells of one stroke in many.</summary>
+    /// <summary>One page at a time, however fast the wheel is turned.</summary>
     public void OnScroll(PointerEventData data)
     {
-        if (!Tweens.IsPlaying(this)) ChangePage(CurrentPage + data.ScrollStep);
+        if (InputState.Current.ScrollStep is not 0 and var step && !Tweens.IsPlaying(this)) ChangePage(CurrentPage + step);
     }
 
     protected override void OnAwake() => m_scrollRect.ScrollSensitivity = 0;
