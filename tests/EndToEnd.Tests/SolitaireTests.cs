@@ -304,7 +304,7 @@ public sealed class SolitaireTests : IDisposable
         StartWithHints();
         m_game.Press(Key.H, KeyModifiers.Ctrl);
         m_game.Wait(0.5);
-        m_game.Press(Key.Digit2);
+        m_game.Press(Key.Keypad2);
         m_game.Wait(0.1);
         Restart();
         Assert.Equal((2, 2), Hints);

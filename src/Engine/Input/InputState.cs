@@ -209,7 +209,8 @@ public sealed class InputState
     bool TryMergeIntoKey(string text)
     {
         if (m_events.Count == 0 || m_events[^1] is not { Kind: InputEventKind.KeyDown, Text: "" } key || TextRules.IsShortcut(key.Modifiers)) return false;
-        m_events[^1] = key with { Text = text };
+        // Some keypads type digits although Num Lock is off: those are no arrows.
+        m_events[^1] = key with { Text = text, Key = key.Key is >= Key.Insert and <= Key.DownArrow ? Key.None : key.Key };
         return true;
     }
 

@@ -17,10 +17,13 @@ sealed unsafe class SdlInput(SdlWindow window, InputState input)
         switch ((SDL_EventType)e.type)
         {
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                input.Send(InputEvent.KeyDown(SdlKeys.Key(e.key.key), SdlKeys.Modifiers(e.key.mod), isRepeat: e.key.repeat) with { Label = SdlKeys.Label(e.key.scancode) });
+                input.Send(InputEvent.KeyDown(SdlKeys.Key(e.key.key, e.key.mod), SdlKeys.Modifiers(e.key.mod), isRepeat: e.key.repeat) with
+                {
+                    Label = SdlKeys.Label(e.key.scancode),
+                });
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP:
-                input.Send(InputEvent.KeyUp(SdlKeys.Key(e.key.key), SdlKeys.Modifiers(e.key.mod)));
+                input.Send(InputEvent.KeyUp(SdlKeys.Key(e.key.key, e.key.mod), SdlKeys.Modifiers(e.key.mod)));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
                 Compose(Marshal.PtrToStringUTF8((nint)e.edit.text) ?? "", e.edit.start, e.edit.length);

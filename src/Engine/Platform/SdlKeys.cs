@@ -22,7 +22,24 @@ static class SdlKeys
         return Rune.IsValid(code) && Rune.IsLetter(new Rune(code)) ? char.ConvertFromUtf32(code) : "";
     }
 
-    public static Key Key(SDL_Keycode code) => code switch
+    /// <summary>The keypad's digits are arrows and the like until Num Lock is on. A Mac has no such key, and always types digits.</summary>
+    public static Key Key(SDL_Keycode code, SDL_Keymod mod) => Key(code) switch
+    {
+        var key when (mod & SDL_Keymod.SDL_KMOD_NUM) != 0 || OperatingSystem.IsMacOS() => key,
+        Input.Key.Keypad0 => Input.Key.Insert,
+        Input.Key.Keypad1 => Input.Key.End,
+        Input.Key.Keypad2 => Input.Key.DownArrow,
+        Input.Key.Keypad3 => Input.Key.PageDown,
+        Input.Key.Keypad4 => Input.Key.LeftArrow,
+        Input.Key.Keypad6 => Input.Key.RightArrow,
+        Input.Key.Keypad7 => Input.Key.Home,
+        Input.Key.Keypad8 => Input.Key.UpArrow,
+        Input.Key.Keypad9 => Input.Key.PageUp,
+        Input.Key.KeypadPeriod => Input.Key.Delete,
+        var key => key,
+    };
+
+    static Key Key(SDL_Keycode code) => code switch
     {
         >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z => Input.Key.A + (int)(code - SDL_Keycode.SDLK_A),
         >= SDL_Keycode.SDLK_0 and <= SDL_Keycode.SDLK_9 => Input.Key.Digit0 + (int)(code - SDL_Keycode.SDLK_0),

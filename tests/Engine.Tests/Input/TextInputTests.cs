@@ -15,7 +15,7 @@ public sealed class TextInputTests
             InputEvent.KeyDown(Key.H), InputEvent.Typed("h"), InputEvent.KeyDown(Key.H, isRepeat: true), InputEvent.Typed("h"),
             InputEvent.KeyDown(Key.C, KeyModifiers.Ctrl), InputEvent.Typed("c"),
             InputEvent.KeyDown(Key.Q, KeyModifiers.Ctrl | KeyModifiers.Alt), InputEvent.Typed("@"),
-            InputEvent.KeyDown(Key.Return), InputEvent.Typed("\r"),
+            InputEvent.KeyDown(Key.LeftArrow), InputEvent.Typed("4"), InputEvent.KeyDown(Key.Return), InputEvent.Typed("\r"),
             InputEvent.Composing("にほ", 2), new InputEvent(InputEventKind.CompositionEnd), InputEvent.Typed("日本👍"));
 
         var read = new List<string>();
@@ -23,7 +23,7 @@ public sealed class TextInputTests
 
         Assert.Equal(
         [
-            "KeyDown H h", "KeyDown H h", "KeyDown C ", "KeyDown Q @", "KeyDown Return ",
+            "KeyDown H h", "KeyDown H h", "KeyDown C ", "KeyDown Q @", "KeyDown None 4", "KeyDown Return ",
             "Composition None にほ", "CompositionEnd None ", "Text None 日本👍",
         ], read);
         Assert.False(m_input.TryReadText(out _));
@@ -48,9 +48,12 @@ public sealed class TextInputTests
     }
 
     [Theory]
-    [InlineData('ı', Key.I)]
-    [InlineData('i', Key.I)]
-    public void Both_letters_I_of_a_Turkish_keyboard_are_one_key(char character, Key key) => Assert.Equal(key, SdlKeys.Key((SDL_Keycode)character));
+    [InlineData((SDL_Keycode)'ı', SDL_Keymod.SDL_KMOD_NONE, Key.I)]
+    [InlineData((SDL_Keycode)'i', SDL_Keymod.SDL_KMOD_NONE, Key.I)]
+    [InlineData(SDL_Keycode.SDLK_KP_4, SDL_Keymod.SDL_KMOD_NUM, Key.Keypad4)]
+    [InlineData(SDL_Keycode.SDLK_KP_4, SDL_Keymod.SDL_KMOD_NONE, Key.LeftArrow)]
+    public void Both_letters_I_of_a_Turkish_keyboard_are_one_key_and_a_digit_is_an_arrow_without_Num_Lock(SDL_Keycode code, SDL_Keymod mod, Key key) =>
+        Assert.Equal(key, SdlKeys.Key(code, mod));
 
     [Theory]
     [InlineData("https://example.org/a?b=c", true)]

@@ -28,8 +28,9 @@ sealed class SolitaireTableKeys(SolitaireDeckController deck, BaseSolitaireHints
             (KeyModifiers.Ctrl or KeyModifiers.Cmd, Key.Z) => hints.m_deckUndoHintView.m_useHintButton,
             (KeyModifiers.Ctrl or KeyModifiers.Cmd, Key.H) => hints.m_solveLetterFromHandHintView.m_useHintButton,
             (not 0, _) => null,
-            (_, Key.Digit0) => deck.m_stackView.m_buttonWidget,
+            (_, Key.Digit0 or Key.Keypad0) => deck.m_stackView.m_buttonWidget,
             (_, >= Key.Digit1 and <= Key.Digit9) => Slot(input.Key - Key.Digit1),
+            (_, >= Key.Keypad1 and <= Key.Keypad9) => Slot(input.Key - Key.Keypad1),
             _ => Slot(deck.HandController.Model.FindSlot(LetterOf(input))),
         };
         return widget?.m_targetButton;
