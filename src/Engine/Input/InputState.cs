@@ -11,15 +11,18 @@ public sealed class InputState
     /// <summary>Seconds without a letter after which nobody is in the midst of a sentence.</summary>
     const double WritingPause = 1;
 
+    /// <summary>Seconds after which a finger is no longer about to press something: it rests there, as may the hand that holds the screen.</summary>
+    const double LongestTap = 0.5;
+
     readonly Queue<InputEvent> m_waiting = [];
     readonly List<InputEvent> m_events = [];
     readonly HashSet<Key> m_keys = [], m_keysDown = [], m_keysUp = [];
     readonly List<Touch> m_touches = [];
     readonly StringBuilder m_typed = new();
+    readonly ScrollStroke m_stroke = new();
     int m_buttons, m_buttonsDown, m_buttonsUp, m_read;
     bool m_hasAnswered, m_isWriting;
-    double m_lastLetter = double.NegativeInfinity;
-    readonly ScrollStroke m_stroke = new();
+    double m_lastLetter = double.NegativeInfinity, m_lastTouch;
 
     public static InputState Current { get; set; } = new();
 
@@ -35,19 +38,22 @@ public sealed class InputState
     public Vector2 MouseDelta { get; private set; }
     /// <summary>1 for each notch.</summary>
     public Vector2 ScrollDelta { get; private set; }
-    /// <summary>A pen moves the mouse, too, and tells more about itself here.</summary>
-    public PointerContact MouseContact { get; private set; }
-    public bool HasMouse { get; set; } = true;
     /// <summary>
     /// What the wheel asks of things that lie side by side: 1 is the next one, -1 the one before. A plain wheel turns them, too, and a touchpad
     /// once with each stroke.
     /// </summary>
     public int ScrollStep { get; private set; }
+    /// <summary>A pen moves the mouse, too, and tells more about itself here.</summary>
+    public PointerContact MouseContact { get; private set; }
+    public bool HasMouse { get; set; } = true;
 
     /// <summary>Fingers in the order they came, including those lifted in this frame.</summary>
     public IReadOnlyList<Touch> Touches => m_touches;
 
-    /// <summary>While false, a finger that comes while another is down is not heard of.</summary>
+    /// <summary>
+    /// While false, a finger that comes ends the touch of the one before it, as on a phone's keyboard: who types with two thumbs has mostly the
+    /// next one down before the last is up.
+    /// </summary>
     public bool IsMultiTouchEnabled { get; set; } = true;
 
     /// <summary>The characters typed in this frame.</summary>
@@ -140,11 +146,19 @@ public sealed class InputState
         var isHeldBack = IsHeldBack?.Invoke() == true;
         while (m_waiting.TryPeek(out var next) && !(isHeldBack && IsPress(next)) && !MustWait(next))
         {
+            if (next.Kind == InputEventKind.TouchDown && !IsMultiTouchEnabled && m_touches.FindIndex(static t => t.Phase < TouchPhase.Ended) is >= 0 and var held)
+            {
+                var (last, end) = (m_touches[held], now - m_lastTouch < LongestTap ? InputEventKind.TouchUp : InputEventKind.TouchCancel);
+                Apply(InputEvent.Touch(end, last.Finger, last.Position, last.Contact));
+                continue;
+            }
             m_waiting.Dequeue();
             if (IsDropped?.Invoke(next) == true) continue;
             Apply(next);
+            if (next.Kind == InputEventKind.TouchDown) m_lastTouch = now;
             if (next is { Kind: InputEventKind.KeyDown, Key: >= Key.A and <= Key.Z } or { Kind: InputEventKind.KeyDown, Label: not "" }) (m_isWriting, m_lastLetter) = (true, now);
         }
+        (ScrollDelta, ScrollStep) = m_stroke.Follow(ScrollDelta, now);
         if (HasFocus && !hasFocus) ReleaseAll();
         HasFocus = hasFocus;
     }
@@ -158,8 +172,7 @@ public sealed class InputState
     bool MustWait(InputEvent next) => m_hasAnswered && IsPress(next) || next.Kind switch
     {
         InputEventKind.MouseDown => WentUp(next.Button),
-        (ScrollDelta, ScrollStep) = m_stroke.Follow(ScrollDelta, now);
-        InputEventKind.TouchDown => m_touches.Exists(t => t.Finger == next.Finger),
+        InputEventKind.TouchDown => m_touches.Exists(t => t.Finger == next.Finger || !IsMultiTouchEnabled && t.Phase == TouchPhase.Began),
         InputEventKind.TouchUp => m_touches.Exists(t => t.Finger == next.Finger && t.Phase == TouchPhase.Began),
         InputEventKind.KeyDown => !next.IsRepeat && WentUp(next.Key),
         _ => false,
@@ -238,8 +251,7 @@ public sealed class InputState
         var i = m_touches.FindIndex(t => t.Finger == input.Finger);
         if (i < 0)
         {
-            if (input.Kind == InputEventKind.TouchDown && (IsMultiTouchEnabled || m_touches.TrueForAll(static t => t.Phase is TouchPhase.Ended or TouchPhase.Canceled)))
-                m_touches.Add(new Touch(input.Finger, TouchPhase.Began, input.Position, default, input.Contact));
+            if (input.Kind == InputEventKind.TouchDown) m_touches.Add(new Touch(input.Finger, TouchPhase.Began, input.Position, default, input.Contact));
             return;
         }
         m_hasAnswered |= input.Kind == InputEventKind.TouchUp;

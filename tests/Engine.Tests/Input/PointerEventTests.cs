@@ -76,6 +76,25 @@ public sealed class PointerEventTests : IDisposable
         Assert.Equal("button enter, list enter, button down, button up, button click 1, button exit, list exit", string.Join(", ", m_log));
     }
 
+    [Theory]
+    [InlineData(0.1, "button enter, list enter, button down, button up, button click 1, button exit, list exit, list enter, list exit")]
+    [InlineData(0.6, "button enter, list enter, button down, button up, button exit, list exit, list enter, list exit")]
+    public void The_next_thumb_ends_the_tap_of_the_last_but_a_finger_that_rests_presses_nothing(double pause, string expected)
+    {
+        InputState.Current.IsMultiTouchEnabled = false;
+        Send(InputEvent.Touch(InputEventKind.TouchDown, 0, new(20, 0)));
+        m_host.Step(pause);
+        m_host.Step(pause);
+        Send(InputEvent.Touch(InputEventKind.TouchDown, 1, new(150, 0)));
+        m_host.Step(0.01);
+        m_host.Step(0.01);
+        Send(InputEvent.Touch(InputEventKind.TouchUp, 0, new(20, 0)), InputEvent.Touch(InputEventKind.TouchUp, 1, new(150, 0)));
+        m_host.Step();
+        m_host.Step();
+
+        Assert.Equal(expected, string.Join(", ", m_log));
+    }
+
     [Fact]
     public void The_mouse_holds_nothing_any_more_when_a_finger_has_come()
     {
