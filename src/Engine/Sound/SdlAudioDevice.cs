@@ -66,6 +66,8 @@ sealed unsafe class SdlAudioDevice : IDisposable
 
     Task<nint> Start()
     {
+        // The library may number its devices anew.
+        m_newestDevice = 0;
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return Task.FromResult<nint>(0);
         using var devices = SDL_GetAudioPlaybackDevices();
         for (var i = 0; i < (devices?.Count ?? 0); i++) m_newestDevice = Math.Max(m_newestDevice, (uint)devices![i]);
