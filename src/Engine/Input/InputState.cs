@@ -14,6 +14,9 @@ public sealed class InputState
     /// <summary>Seconds after which a finger is no longer about to press something: it rests there, as may the hand that holds the screen.</summary>
     const double LongestTap = 0.5;
 
+    /// <summary>Seconds between two fingers that mean one thing. Nobody types so fast.</summary>
+    const double Together = 0.06;
+
     readonly Queue<InputEvent> m_waiting = [];
     readonly List<InputEvent> m_events = [];
     readonly HashSet<Key> m_keys = [], m_keysDown = [], m_keysUp = [];
@@ -52,7 +55,7 @@ public sealed class InputState
 
     /// <summary>
     /// While false, a finger that comes ends the touch of the one before it, as on a phone's keyboard: who types with two thumbs has mostly the
-    /// next one down before the last is up.
+    /// next one down before the last is up. Of two that come together, as to scroll, only the first counts.
     /// </summary>
     public bool IsMultiTouchEnabled { get; set; } = true;
 
@@ -148,8 +151,9 @@ public sealed class InputState
         {
             if (next.Kind == InputEventKind.TouchDown && !IsMultiTouchEnabled && m_touches.FindIndex(static t => t.Phase < TouchPhase.Ended) is >= 0 and var held)
             {
-                var (last, end) = (m_touches[held], now - m_lastTouch < LongestTap ? InputEventKind.TouchUp : InputEventKind.TouchCancel);
-                Apply(InputEvent.Touch(end, last.Finger, last.Position, last.Contact));
+                var (last, seconds) = (m_touches[held], now - m_lastTouch);
+                if (seconds < Together) m_waiting.Dequeue();
+                else Apply(InputEvent.Touch(seconds < LongestTap ? InputEventKind.TouchUp : InputEventKind.TouchCancel, last.Finger, last.Position, last.Contact));
                 continue;
             }
             m_waiting.Dequeue();

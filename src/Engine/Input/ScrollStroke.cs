@@ -21,7 +21,8 @@ sealed class ScrollStroke
         if (way == default) return default;
         if (now - m_last > Pause) (m_way, m_step) = (default, 0);
         m_last = now;
-        m_way += Vector2.Abs(way);
+        // A stroke may turn.
+        m_way = m_way * 0.9f + Vector2.Abs(way);
         var isNotch = way == Vector2.Round(way);
         if (m_way.X < m_way.Y / 2) way.X = 0;
         else if (m_way.Y < m_way.X / 2) way.Y = 0;

@@ -77,9 +77,10 @@ public sealed class PointerEventTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0.02, "button enter, list enter, button down, button up, button click 1, button exit, list exit")]
     [InlineData(0.1, "button enter, list enter, button down, button up, button click 1, button exit, list exit, list enter, list exit")]
     [InlineData(0.6, "button enter, list enter, button down, button up, button exit, list exit, list enter, list exit")]
-    public void The_next_thumb_ends_the_tap_of_the_last_but_a_finger_that_rests_presses_nothing(double pause, string expected)
+    public void The_next_thumb_ends_the_tap_of_the_last_unless_they_come_together_and_a_finger_that_rests_presses_nothing(double pause, string expected)
     {
         InputState.Current.IsMultiTouchEnabled = false;
         Send(InputEvent.Touch(InputEventKind.TouchDown, 0, new(20, 0)));
