@@ -26,6 +26,8 @@ public readonly record struct InputEvent(InputEventKind Kind)
 
     public PointerButton Button { get; init; }
     public int Finger { get; init; }
+    /// <summary>When a finger did it, in seconds from any beginning: a slow frame brings together what was not.</summary>
+    public double Time { get; init; }
     public PointerContact Contact { get; init; }
 
     public static InputEvent KeyDown(Key key, KeyModifiers modifiers = 0, string text = "", bool isRepeat = false) =>

@@ -151,7 +151,7 @@ public sealed class InputState
         {
             if (next.Kind == InputEventKind.TouchDown && !IsMultiTouchEnabled && m_touches.FindIndex(static t => t.Phase < TouchPhase.Ended) is >= 0 and var held)
             {
-                var (last, seconds) = (m_touches[held], now - m_lastTouch);
+                var (last, seconds) = (m_touches[held], next.Time - m_lastTouch);
                 if (seconds < Together) m_waiting.Dequeue();
                 else Apply(InputEvent.Touch(seconds < LongestTap ? InputEventKind.TouchUp : InputEventKind.TouchCancel, last.Finger, last.Position, last.Contact));
                 continue;
@@ -159,7 +159,7 @@ public sealed class InputState
             m_waiting.Dequeue();
             if (IsDropped?.Invoke(next) == true) continue;
             Apply(next);
-            if (next.Kind == InputEventKind.TouchDown) m_lastTouch = now;
+            if (next.Kind == InputEventKind.TouchDown) m_lastTouch = next.Time;
             if (next is { Kind: InputEventKind.KeyDown, Key: >= Key.A and <= Key.Z } or { Kind: InputEventKind.KeyDown, Label: not "" }) (m_isWriting, m_lastLetter) = (true, now);
         }
         (ScrollDelta, ScrollStep) = m_stroke.Follow(ScrollDelta, now);

@@ -141,7 +141,7 @@ sealed unsafe class SdlInput(SdlWindow window, InputState input)
         }
         if (kind is InputEventKind.TouchUp or InputEventKind.TouchCancel) m_fingers[finger] = 0;
         var size = window.PixelSize;
-        input.Send(InputEvent.Touch(kind, finger, new Vector2(e.x * size.X, (1 - e.y) * size.Y), new PointerContact(e.pressure)));
+        input.Send(InputEvent.Touch(kind, finger, new Vector2(e.x * size.X, (1 - e.y) * size.Y), new PointerContact(e.pressure)) with { Time = e.timestamp / 1e9 });
     }
 
     void TakeAxis(in SDL_PenAxisEvent e) => m_pen = e.axis switch

@@ -84,11 +84,10 @@ public sealed class PointerEventTests : IDisposable
     {
         InputState.Current.IsMultiTouchEnabled = false;
         Send(InputEvent.Touch(InputEventKind.TouchDown, 0, new(20, 0)));
-        m_host.Step(pause);
-        m_host.Step(pause);
-        Send(InputEvent.Touch(InputEventKind.TouchDown, 1, new(150, 0)));
-        m_host.Step(0.01);
-        m_host.Step(0.01);
+        m_host.Step();
+        Send(InputEvent.Touch(InputEventKind.TouchDown, 1, new(150, 0)) with { Time = pause });
+        m_host.Step();
+        m_host.Step();
         Send(InputEvent.Touch(InputEventKind.TouchUp, 0, new(20, 0)), InputEvent.Touch(InputEventKind.TouchUp, 1, new(150, 0)));
         m_host.Step();
         m_host.Step();
