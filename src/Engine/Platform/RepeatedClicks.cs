@@ -23,7 +23,7 @@ sealed unsafe class RepeatedClicks
         public nint Display;
         public int Extension, Kind;
         public nuint Time;
-        public int Device, Source, Button;
+        public int Device, Source;
     }
 
     struct Cookie
@@ -40,7 +40,8 @@ sealed unsafe class RepeatedClicks
 
     static readonly RepeatedClicks s_clicks = new();
 
-    readonly Dictionary<(int Source, int Button, int Kind), uint> m_told = [];
+    /// <summary>By source and kind. The button may have another number the second time, as for who holds the mouse in the left hand.</summary>
+    readonly Dictionary<(int Source, int Kind), uint> m_told = [];
 
     /// <summary>Call it once the library has chosen its desktop.</summary>
     public static void Drop()
@@ -49,10 +50,10 @@ sealed unsafe class RepeatedClicks
     }
 
     /// <param name="time">The server's, in milliseconds. It begins again after 49 days.</param>
-    public bool IsRepeat(int device, int source, int button, int kind, uint time)
+    public bool IsRepeat(int device, int source, int kind, uint time)
     {
-        if (device != source) return m_told.TryGetValue((source, button, kind), out var last) && (int)(time - last) <= 0;
-        m_told[(source, button, kind)] = time;
+        if (device != source) return m_told.TryGetValue((source, kind), out var last) && (int)(time - last) <= 0;
+        m_told[(source, kind)] = time;
         return false;
     }
 
@@ -62,6 +63,6 @@ sealed unsafe class RepeatedClicks
         var cookie = (Cookie*)xEvent;
         if (cookie->Type != GenericEvent || cookie->Kind is not (ButtonPress or ButtonRelease) || cookie->Data is null) return true;
         var e = cookie->Data;
-        return !s_clicks.IsRepeat(e->Device, e->Source, e->Button, e->Kind, (uint)e->Time);
+        return !s_clicks.IsRepeat(e->Device, e->Source, e->Kind, (uint)e->Time);
     }
 }

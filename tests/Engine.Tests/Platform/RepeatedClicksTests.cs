@@ -18,6 +18,6 @@ public sealed class RepeatedClicksTests
             // Nothing was heard of these before.
             (Pointer, Press, 200), (Pointer, Release, 210),
         ];
-        Assert.Equal([0, 1, 2, 3, 8, 9], told.Index().Where(e => !clicks.IsRepeat(e.Item.Device, Touchpad, button: 1, e.Item.Kind, e.Item.Time)).Select(e => e.Index));
+        Assert.Equal([0, 1, 2, 3, 8, 9], told.Index().Where(e => !clicks.IsRepeat(e.Item.Device, Touchpad, e.Item.Kind, e.Item.Time)).Select(e => e.Index));
     }
 }
