@@ -89,10 +89,10 @@ public sealed class MenuWidgetTests : IDisposable
             }
             Assert.Equal([0.5f, 0, 0.5f, 1, 1], places);
 
-            // A stroke over a touchpad, down and hardly to the left.
+            // A stroke over a touchpad, down and hardly to the left, now and then by a whole notch.
             for (var i = 0; i < 20; i++)
             {
-                InputState.Current.Send(InputEvent.Wheel(new(-0.01f, 0.3f)));
+                InputState.Current.Send(InputEvent.Wheel(i % 6 == 5 ? new(0, 1) : new(-0.01f, 0.3f)));
                 m_host.Wait(0.05);
             }
             m_host.Wait(0.5);
