@@ -54,6 +54,10 @@ sealed unsafe class SdlInput(SdlWindow window, InputState input)
             case SDL_EventType.SDL_EVENT_PEN_MOTION:
                 input.Send(InputEvent.MouseMove(ToPixels(e.pmotion.x, e.pmotion.y), m_pen));
                 break;
+            case SDL_EventType.SDL_EVENT_PEN_PROXIMITY_OUT:
+                // Nothing lies under it any more.
+                input.Send(InputEvent.MouseMove(new(-1, -1)));
+                break;
             case SDL_EventType.SDL_EVENT_PEN_DOWN:
                 input.Send(InputEvent.MouseDown(ToPixels(e.ptouch.x, e.ptouch.y), contact: m_pen));
                 break;
