@@ -19,7 +19,7 @@ sealed class FontAudience(IStateChangeSource asset) : SourceAudience<IStateChang
     protected override void Detach() => Source.Changed -= OnChanged;
 
     void OnChanged(IStateChangeSource source, in StateChange change) =>
-        Dispatch(static (text, in flags) => text.SetDirty(flags), FlagsOf(source, change));
+        Dispatch(static (text, in flags) => text.OnFontChanged(flags), FlagsOf(source, change));
 
     static GlyphoraDirty FlagsOf(IStateChangeSource source, in StateChange change)
     {

@@ -128,9 +128,15 @@ partial class GlyphoraBase
 
     void ApplyFontAssetChange()
     {
-        ForgetSizes();
         subscriptions.FollowFonts();
-        SetDirty(GlyphoraDirty.Font);
+        OnFontChanged(GlyphoraDirty.Font);
+    }
+
+    /// <summary>The text has another font, or the one that it has is changed.</summary>
+    internal void OnFontChanged(GlyphoraDirty flags)
+    {
+        if (flags != GlyphoraDirty.Mesh) ForgetSizes();
+        SetDirty(flags);
     }
 
     /// <summary>All lines will have others. What is seen stays where it is.</summary>
@@ -145,9 +151,13 @@ partial class GlyphoraBase
         if (useGlobalStylePreset && Affects(change, GlyphoraSettings.Members.GlobalStylePreset))
             RuntimeStyles.ReconcilePresets(setDirty: change.Kind != StateChangeKind.Reset);
         var isNormalization = Affects(change, GlyphoraSettings.Members.FontNormalizeMetric) || Affects(change, GlyphoraSettings.Members.FontNormalizeTarget);
-        if (isNormalization) FontProvider?.SetNormalization(GlyphoraSettings.FontNormalizeMetric, GlyphoraSettings.FontNormalizeTarget);
+        if (isNormalization)
+        {
+            ForgetSizes();
+            FontProvider?.SetNormalization(GlyphoraSettings.FontNormalizeMetric, GlyphoraSettings.FontNormalizeTarget);
+        }
 
-        if (Affects(change, GlyphoraSettings.Members.SystemFont)) SetDirty(GlyphoraDirty.Font);
+        if (Affects(change, GlyphoraSettings.Members.SystemFont)) OnFontChanged(GlyphoraDirty.Font);
         if (isNormalization || Affects(change, GlyphoraSettings.Members.VirtualizationThreshold)
             || Affects(change, GlyphoraSettings.Members.Language) || Affects(change, GlyphoraSettings.Members.Dictionaries)) SetDirty(GlyphoraDirty.Text);
         if (Affects(change, GlyphoraSettings.Members.LineHeightMode) || Affects(change, GlyphoraSettings.Members.LineHeightScale))

@@ -314,18 +314,20 @@ public sealed class DocumentTests : IDisposable
         }
     }
 
-    [Theory, InlineData(false), InlineData(true)]
-    public void A_long_text_that_was_read_is_as_high_as_another_when_its_lines_change(bool hasNewFont)
+    [Theory, InlineData("font"), InlineData("font scale"), InlineData("line height")]
+    public void A_long_text_that_was_read_is_as_high_as_another_when_its_lines_change(string change)
     {
         GlyphoraSettings.SetInstance(new());
         var text = Show(s_lines);
+        var font = text.Font = GlyphoraFont.CreateFontAsset(File.ReadAllBytes(TestFonts.Regular))!;
         for (var page = 0; page < 300; page++)
         {
             text.ScrollDocumentBy(0, 250);
             host.Step(2);
         }
         var line = FirstLine(text);
-        if (hasNewFont) text.Font = TextHost.Bold;
+        if (change == "font") text.Font = TextHost.Bold;
+        else if (change == "font scale") font.FontScale *= 2;
         else GlyphoraSettings.LineHeightScale *= 2;
         host.Step(3);
         Assert.Equal(line, FirstLine(text));
