@@ -133,9 +133,11 @@ partial class GlyphoraBase
     }
 
     /// <summary>Reads a text that was just set, for somebody who has to know its characters before the frame gets to it.</summary>
-    internal void ReadNow()
+    internal void ReadNow(bool withLines = false)
     {
-        if (Turn.IsAwaited && !IsProcessing) EnsureFirstPassComplete();
+        if (!Turn.IsAwaited || IsProcessing) return;
+        if (withLines) LayOutNow();
+        else EnsureFirstPassComplete();
     }
 
     private protected void EnsureLayoutComputed() => EnsureLayoutComputed(LayoutWidth(GetPaddedRect()));

@@ -73,14 +73,14 @@ public sealed partial class GlyphoraSelectable : Component
     public bool SelectAll() => SetSelection(0, int.MaxValue, userEvent: SelectionEvents.All);
 
     public bool SelectWord(int index) => SelectVisibleRange(
-        SelectionWordBreak.GetWordRange(TextComponent, ToVisiblePos(index)), SelectionEvents.Word, index,
+        SelectionWordBreak.GetWordRange(ReadText(), ToVisiblePos(index)), SelectionEvents.Word, index,
         static (codepoint, neighbour) => SelectionWordBreak.Classify(codepoint) == SelectionWordBreak.Classify(neighbour));
 
     /// <summary>A line as it is laid out: of a long text, only where it is in view.</summary>
-    public bool SelectLine(int index) => SelectVisibleRange(SelectionWordBreak.GetLineRange(TextComponent, ToVisiblePos(index)), SelectionEvents.Line);
+    public bool SelectLine(int index) => SelectVisibleRange(SelectionWordBreak.GetLineRange(ReadText(withLines: true), ToVisiblePos(index)), SelectionEvents.Line);
 
     public bool SelectParagraph(int index) =>
-        SelectVisibleRange(SelectionWordBreak.GetParagraphRange(TextComponent, ToVisiblePos(index)), SelectionEvents.Paragraph, index,
+        SelectVisibleRange(SelectionWordBreak.GetParagraphRange(ReadText(), ToVisiblePos(index)), SelectionEvents.Paragraph, index,
             static (codepoint, _) => !UnicodeData.IsMandatoryBreakChar(codepoint));
 
     /// <summary>Moves one end. Dropped on the other one, it stops a character short of it.</summary>
@@ -146,8 +146,15 @@ public sealed partial class GlyphoraSelectable : Component
 
     int Clamp(int index)
     {
-        if (document is null) TextComponent?.ReadNow();
+        ReadText();
         return Math.Clamp(index, 0, CodepointCount);
+    }
+
+    /// <summary>The text component, which then knows what was just set. An editor presents its document itself.</summary>
+    GlyphoraBase? ReadText(bool withLines = false)
+    {
+        if (document is null) TextComponent?.ReadNow(withLines);
+        return TextComponent;
     }
 
     /// <summary>Turns a range of the drawn text into one of the document, without hidden markup at its ends: it is the text that was meant.</summary>

@@ -278,6 +278,16 @@ public sealed class SelectableTests
         selectable.SelectAll();
         host.Wait(0);
         Assert.Equal(new(0, 16), selectable.Selection);
+
+        text.Text = Tide;
+        selectable.SelectWord(5);
+        Assert.Equal("tide", selectable.GetSelectedText());
+        text.Text = "Low " + Tide;
+        selectable.SelectParagraph(28);
+        Assert.Equal("Boats wait.", selectable.GetSelectedText());
+        text.Text = Tide;
+        selectable.SelectLine(25);
+        Assert.Equal("Boats wait.", selectable.GetSelectedText());
     }
 
     [Fact]
