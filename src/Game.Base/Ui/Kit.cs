@@ -178,11 +178,12 @@ public static partial class Kit
         new WindowGround(),
     };
 
-    /// <summary>The line around a button that the keys have come to. Where the screen is dimmed as dark as ink, ink would not be seen.</summary>
+    /// <summary>The line around a button that the keys have come to. On a screen that is dimmed as dark as ink, ink would not be seen.</summary>
     internal static Color FocusColor(Node button, Color face)
     {
         Node? dim = null;
-        for (var part = button.Parent; part is not null && dim is null; part = part.Parent) dim = part.Children.FirstOrDefault(static beside => beside.Name == DimName);
+        for (var part = button.Parent; part is not null && dim is null && part.GetComponent<Shape>()?.Color != CardColor; part = part.Parent)
+            dim = part.Children.FirstOrDefault(static beside => beside.Name == DimName);
         return dim?.GetComponent<CanvasGroup>()?.Alpha >= DimWithoutCard ? face == Gold ? CardColor : Gold : Ink;
     }
 }
