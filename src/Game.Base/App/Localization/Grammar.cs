@@ -34,8 +34,18 @@ public static class Grammar
         return forms[^1];
     }
 
-    /// <summary>What a keyboard leaves out: apostrophes are curled, and no line begins with a percent sign or a dash.</summary>
-    public static string Typeset(string text) => text.Replace('\'', '\u2019').Replace(" %", $"{NoBreakSpace}%").Replace(" —", $"{NoBreakSpace}—");
+    /// <summary>
+    /// What a keyboard leaves out: apostrophes are curled, no line begins with a percent sign or a dash, and a text of several lines doesn't leave a short
+    /// word alone on the last one.
+    /// </summary>
+    public static string Typeset(string text)
+    {
+        const int OneLine = 30, ShortWord = 5;
+        text = text.Replace('\'', '\u2019').Replace(" %", $"{NoBreakSpace}%").Replace(" —", $"{NoBreakSpace}—");
+        var space = text.LastIndexOf(' ');
+        return space < OneLine || text.Length - space - 1 > ShortWord || text.IndexOf('}', space) > 0 ? text
+            : $"{text.AsSpan(0, space)}{NoBreakSpace}{text.AsSpan(space + 1)}";
+    }
 
     static Language Of(string language) => Language.Find(language) ?? Language.English;
 }
