@@ -133,7 +133,8 @@ partial class GlyphoraBase
     }
 
     /// <summary>Reads a text that was just set, for somebody who has to know its characters before the frame gets to it.</summary>
-    internal void ReadNow(bool withLines = false)
+    /// <param name="withLines">Also for somebody who then looks where they stand: the lines are still those of the text before.</param>
+    internal void ReadNow(bool withLines)
     {
         if (!Turn.IsAwaited || IsProcessing) return;
         if (withLines) LayOutNow();

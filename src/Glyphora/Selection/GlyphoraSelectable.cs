@@ -77,7 +77,7 @@ public sealed partial class GlyphoraSelectable : Component
         static (codepoint, neighbour) => SelectionWordBreak.Classify(codepoint) == SelectionWordBreak.Classify(neighbour));
 
     /// <summary>A line as it is laid out: of a long text, only where it is in view.</summary>
-    public bool SelectLine(int index) => SelectVisibleRange(SelectionWordBreak.GetLineRange(ReadText(withLines: true), ToVisiblePos(index)), SelectionEvents.Line);
+    public bool SelectLine(int index) => SelectVisibleRange(SelectionWordBreak.GetLineRange(ReadText(), ToVisiblePos(index)), SelectionEvents.Line);
 
     public bool SelectParagraph(int index) =>
         SelectVisibleRange(SelectionWordBreak.GetParagraphRange(ReadText(), ToVisiblePos(index)), SelectionEvents.Paragraph, index,
@@ -151,9 +151,9 @@ public sealed partial class GlyphoraSelectable : Component
     }
 
     /// <summary>The text component, which then knows what was just set. An editor presents its document itself.</summary>
-    GlyphoraBase? ReadText(bool withLines = false)
+    GlyphoraBase? ReadText()
     {
-        if (document is null) TextComponent?.ReadNow(withLines);
+        if (document is null) TextComponent?.ReadNow(withLines: true);
         return TextComponent;
     }
 

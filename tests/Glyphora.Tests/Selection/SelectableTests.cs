@@ -288,6 +288,14 @@ public sealed class SelectableTests
         text.Text = Tide;
         selectable.SelectLine(25);
         Assert.Equal("Boats wait.", selectable.GetSelectedText());
+        // Its highlight is drawn at once, too.
+        for (var page = 8; page < 12; page++)
+        {
+            text.Text = $"Page {page}\n" + string.Concat(Enumerable.Repeat(Tide, 10));
+            selectable.SelectAll();
+            Assert.Equal(text.Text, selectable.GetSelectedText());
+            host.Wait(0);
+        }
     }
 
     [Fact]
