@@ -27,7 +27,8 @@ public sealed partial class PictureNameTests
         var tiles = names.ConvertAll(name => CollectionTiles.Tile(Color.White, name, Color.White, ""));
         new Scene("Tiles").Add(new Node("Canvas") { new Canvas(), tiles });
         host.Step(2);
-        Assert.Empty(tiles.Select(tile => tile.FindBelow<Glyphora>()!).Where(text => text.ResultSize.X > text.Rect.Width).Select(text => $"{text.Text}: {text.ResultSize.X} of {text.Rect.Width}"));
+        Assert.Empty(tiles.Select(static tile => tile.FindBelow<Glyphora>()!).Where(static text => text.ResultSize.X > text.Rect.Width)
+            .Select(static text => $"{text.Text}: {text.ResultSize.X} of {text.Rect.Width}"));
     }
 
     [GeneratedRegex(@"^picture\d$|^\w+\.name$|^stars\.(?!short|title|token|rules|description|completed)")]
