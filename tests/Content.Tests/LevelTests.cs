@@ -1,5 +1,5 @@
-using System.Runtime.CompilerServices;
 using Zarnock.Game.Levels;
+using Zarnock.Testing;
 using Zarnock.Tools.Content;
 
 namespace Zarnock.Content.Tests;
@@ -53,7 +53,7 @@ public sealed class LevelTests
     [Fact]
     public void The_campaign_can_be_solved_and_gets_harder_from_bundle_to_bundle()
     {
-        var campaign = new Campaign(Path.Combine(Path.GetDirectoryName(ThisFile())!, "../../content/quotes/campaign.en.txt"));
+        var campaign = new Campaign(SourceFile.Beside("../../content/quotes/campaign.en.txt"));
         Assert.InRange(campaign.Levels.Count, 530, 10_000);
         Assert.DoesNotContain(campaign.LevelsFor.Values.SelectMany(levels => levels), level => level.Stages.Any(stage => stage.IsNew));
         // The first thirteen bundles rise. Those after them are never harder than their last one, and take more as the year goes on.
@@ -82,6 +82,4 @@ public sealed class LevelTests
         float[] Hidden(LevelSegmentationCodeType players) =>
             [.. campaign.LevelsFor[players].Select(level => level.Stages.Sum(stage => stage.Mask.Count('#')) / (float)level.Stages.Sum(stage => stage.Saying.LetterCount))];
     }
-
-    static string ThisFile([CallerFilePath] string path = "") => path;
 }

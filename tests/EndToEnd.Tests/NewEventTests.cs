@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.Events;
@@ -61,9 +60,6 @@ public sealed class NewEventTests
     [Fact]
     public void The_guide_shows_it_as_it_is()
     {
-        var tests = Path.GetDirectoryName(ThisFile())!;
-        Assert.Contains(File.ReadAllText(Path.Combine(tests, "TideInstaller.cs")), File.ReadAllText(Path.Combine(tests, "../../src/Game.Events/README.md")));
+        Assert.Contains(File.ReadAllText(SourceFile.Beside("TideInstaller.cs")), File.ReadAllText(SourceFile.Beside("../../src/Game.Events/README.md")));
     }
-
-    static string ThisFile([CallerFilePath] string path = "") => path;
 }

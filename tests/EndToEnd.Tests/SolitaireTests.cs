@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
@@ -134,7 +133,7 @@ public sealed class SolitaireTests : IDisposable
     {
         m_features = ["word_curtain_remote_data"];
         Start();
-        var sayings = File.ReadLines(Path.Combine(Path.GetDirectoryName(ThisFile())!, "../../content/quotes/campaign.en.txt"))
+        var sayings = File.ReadLines(SourceFile.Beside("../../content/quotes/campaign.en.txt"))
             .Where(static line => line.Length > 0 && line[0] is not ('#' or '+')).Index().Where(static line => line.Item.Contains("<cards>", StringComparison.Ordinal)).ToList();
         Assert.NotEmpty(sayings);
         foreach (var (solved, saying) in sayings)
@@ -574,8 +573,6 @@ public sealed class SolitaireTests : IDisposable
         var campaign = Get<EndlessStorageModel>().Data;
         Assert.Equal((lost, lost + 1, lost - 1), (campaign.CurrentLevelIndex.Value, campaign.CurrentLevelPointer.Value, Assert.Single(campaign.FailedLevelIndexesList)));
     }
-
-    static string ThisFile([CallerFilePath] string path = "") => path;
 
     T Get<T>() where T : class => m_game.Container.Resolve<T>();
 

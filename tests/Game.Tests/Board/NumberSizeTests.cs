@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using Halvane;
 using Zarnock.Engine.Platform;
@@ -8,6 +7,7 @@ using Zarnock.Game.Board;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Tests.Play;
 using Zarnock.Player;
+using Zarnock.Testing;
 using Zarnock.Tools.Content;
 
 namespace Zarnock.Game.Tests.Board;
@@ -22,7 +22,7 @@ public sealed class NumberSizeTests(LevelHost host) : IClassFixture<LevelHost>
     {
         var (small, usual) = (ScaleOn(1366, 768), ScaleOn(1920, 1080));
         var faults = new List<string>();
-        var sayings = Directory.GetFiles(Path.Combine(Path.GetDirectoryName(ThisFile())!, "../../../content/quotes"), "*.txt").SelectMany(Saying.ReadAll);
+        var sayings = Directory.GetFiles(SourceFile.Beside("../../../content/quotes"), "*.txt").SelectMany(Saying.ReadAll);
         // Boards scroll: only the mechanics and the length of the numbers change their size, and the longest saying has the longest numbers.
         foreach (var saying in sayings.GroupBy(DescribeMechanics).Select(static kind => kind.MaxBy(static saying => saying.LetterCount)!))
         {
@@ -49,6 +49,4 @@ public sealed class NumberSizeTests(LevelHost host) : IClassFixture<LevelHost>
         string.Join(' ', saying.Tags.Select(static tag => tag.Tag == LevelTags.Ciphers ? tag.Parameters["set"] : tag.Tag).Distinct().Order());
 
     static float ScaleOn(int width, int height) => SdlWindow.SizeOn(new(width, height), new(1080, 2332)).Y / UiScreen.ReferenceSize.Y;
-
-    static string ThisFile([CallerFilePath] string path = "") => path;
 }

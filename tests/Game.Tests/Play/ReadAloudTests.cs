@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Zarnock.Engine;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
@@ -10,6 +9,7 @@ using Zarnock.Game.Meta;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Save;
 using Zarnock.Player;
+using Zarnock.Testing;
 using Zarnock.Tools.Content;
 
 namespace Zarnock.Game.Tests.Play;
@@ -107,7 +107,7 @@ public sealed class ReadAloudTests : IDisposable
     /// <summary>Those with cards have a screen of their own.</summary>
     static IEnumerable<(Campaign.Level Level, LevelVariant Variant)> Sayings()
     {
-        var content = Path.Combine(Path.GetDirectoryName(ThisFile())!, "../../../content");
+        var content = SourceFile.Beside("../../../content");
         return Baker.All.SelectMany(baker => baker.FindSayings(baker.Find(content)))
             .Select(static found => new Campaign(found.File, evenPlan: found.Plan))
             .SelectMany(static campaign => campaign.Levels.Zip(LevelBaker.MakeLevels(campaign)))
@@ -190,6 +190,4 @@ public sealed class ReadAloudTests : IDisposable
     {
         for (var step = 0; step < 30 && !m_host.Field.IsFieldCompleted(); step++) m_host.Game.Step(0.1);
     }
-
-    static string ThisFile([CallerFilePath] string path = "") => path;
 }

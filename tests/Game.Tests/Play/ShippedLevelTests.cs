@@ -1,9 +1,9 @@
-using System.Runtime.CompilerServices;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Play;
+using Zarnock.Testing;
 using Zarnock.Tools.Content;
 
 namespace Zarnock.Game.Tests.Play;
@@ -14,7 +14,7 @@ public sealed class ShippedLevelTests(LevelHost host) : IClassFixture<LevelHost>
     [Fact]
     public void Every_level_is_won_the_way_the_baker_found_and_shows_all_that_this_relies_on()
     {
-        var campaign = new Campaign(Path.Combine(Path.GetDirectoryName(ThisFile())!, "../../../content/quotes/campaign.en.txt"));
+        var campaign = new Campaign(SourceFile.Beside("../../../content/quotes/campaign.en.txt"));
         // Mixing the sounds of thousands of letters would take as long as all the rest.
         host.Container.Resolve<IAudioManager>().IsSoundActive = false;
         host.Container.Resolve<WordCurtainConfig>().RemoteData.IsEnabled = true;
@@ -67,6 +67,4 @@ public sealed class ShippedLevelTests(LevelHost host) : IClassFixture<LevelHost>
 
     /// <summary>Nobody looks for the number of a letter that is found everywhere.</summary>
     static bool IsNeedless(CellController cell) => cell.IsCompleted() && !cell.HasSecret();
-
-    static string ThisFile([CallerFilePath] string path = "") => path;
 }

@@ -1,7 +1,7 @@
-using System.Runtime.CompilerServices;
 using Newtonsoft.Json.Linq;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.Save;
+using Zarnock.Testing;
 
 namespace Zarnock.Game.Tests.Save;
 
@@ -11,7 +11,7 @@ namespace Zarnock.Game.Tests.Save;
 /// </summary>
 public sealed class OldSavesTests
 {
-    static string Folder => Path.Combine(Path.GetDirectoryName(ThisFile())!, "OldSaves");
+    static string Folder => SourceFile.Beside("OldSaves");
 
     public static TheoryData<string> Names =>
         [.. Directory.EnumerateFiles(Folder, "*.mempak").Select(file => Path.GetFileNameWithoutExtension(file)!).Order(StringComparer.Ordinal)];
@@ -41,6 +41,4 @@ public sealed class OldSavesTests
         else
             Assert.True(JToken.DeepEquals(before, now), $"{before.Path} was {before} and is {now}.");
     }
-
-    static string ThisFile([CallerFilePath] string path = "") => path;
 }

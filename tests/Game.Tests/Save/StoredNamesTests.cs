@@ -1,9 +1,9 @@
 using System.Reflection;
-using System.Runtime.CompilerServices;
 using MemoryPack;
 using Newtonsoft.Json.Serialization;
 using Zarnock.Game.App;
 using Zarnock.Game.Save;
+using Zarnock.Testing;
 
 namespace Zarnock.Game.Tests.Save;
 
@@ -13,7 +13,7 @@ public sealed class StoredNamesTests
     [Fact]
     public void Every_stored_name_stays()
     {
-        var list = File.ReadAllLines(Path.Combine(Path.GetDirectoryName(ThisFile())!, "StoredNames.txt")).Where(line => line.Length > 0);
+        var list = File.ReadAllLines(SourceFile.Beside("StoredNames.txt")).Where(line => line.Length > 0);
         var names = StoredNames.All.Where(name => GameTypes.Rooms.Contains(StoredNames.Find(name)!.Assembly));
         Assert.Equal(list.Order(StringComparer.Ordinal), names.Order(StringComparer.Ordinal));
     }
@@ -31,6 +31,4 @@ public sealed class StoredNamesTests
             Assert.True(!lost.Any(), $"{record.Name}: {string.Join(", ", lost)}");
         }
     }
-
-    static string ThisFile([CallerFilePath] string path = "") => path;
 }

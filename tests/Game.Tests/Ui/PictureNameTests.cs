@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using Halvane;
 using Zarnock.Engine;
@@ -7,6 +6,7 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
+using Zarnock.Testing;
 
 namespace Zarnock.Game.Tests.Ui;
 
@@ -17,7 +17,7 @@ public sealed partial class PictureNameTests
     public void The_name_of_every_picture_fits_its_card_in_all_languages()
     {
         using var host = new UiHost();
-        var content = Path.Combine(Path.GetDirectoryName(ThisFile())!, "../../../content");
+        var content = SourceFile.Beside("../../../content");
         var tables = Directory.GetFiles(Path.Combine(content, "events"), "texts.csv", SearchOption.AllDirectories)
             .Append(Path.Combine(content, "calendar/months.csv")).Append(Path.Combine(content, "translations/events.csv"));
         var names = tables.SelectMany(table => CsvFile.Read(File.ReadAllText(table))).Where(row => NamesPicture.IsMatch(row.Values[0])).SelectMany(row => row.Values.Skip(1))
@@ -36,6 +36,4 @@ public sealed partial class PictureNameTests
 
     [GeneratedRegex("\"(?:English|French|German|Portuguese|Russian|Spanish)\": \"([^\"]*)\"")]
     private static partial Regex AlbumName { get; }
-
-    static string ThisFile([CallerFilePath] string path = "") => path;
 }
