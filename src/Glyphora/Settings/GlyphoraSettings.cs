@@ -153,18 +153,31 @@ public sealed partial class GlyphoraSettings : HalvaneSettingsAsset<GlyphoraSett
         FollowSystemFont();
         boundDictionaries.Reconcile(dictionaries);
         boundCommands.Reconcile(commands);
-        ConfigureAtlases();
-        ApplySwitches();
-        (LayoutSettings.DefaultLineHeightMode, LayoutSettings.DefaultLineHeightScale) = (lineHeightMode, lineHeightScale);
+        PutInPlace();
     }
 
     protected override void OnResignedInstance()
     {
+        defaults.PutInPlace();
         if (subscribedSystemFont is not null) subscribedSystemFont.Changed -= TellOfSystemFont;
         subscribedSystemFont = null;
         boundDictionaries.Clear();
         boundCommands.Clear();
     }
+
+    /// <summary>Tells all that doesn't ask for the settings itself, and would go on with the last ones.</summary>
+    void PutInPlace()
+    {
+        ConfigureAtlases();
+        SetSwitches();
+        SetLineHeight();
+    }
+
+    void SetSwitches() =>
+        (Halvane.SystemFont.Disabled, EmojiFont.Disabled, Cursors.Disabled) = (systemFontDisabled, emojiDisabled, cursorDisabled);
+
+    void SetLineHeight() =>
+        (LayoutSettings.DefaultLineHeightMode, LayoutSettings.DefaultLineHeightScale) = (lineHeightMode, lineHeightScale);
 
     void PublishChange(StateMember member)
     {
@@ -210,16 +223,13 @@ public sealed partial class GlyphoraSettings : HalvaneSettingsAsset<GlyphoraSett
 
     void ApplySwitches()
     {
-        if (!IsInstance) return;
-        Halvane.SystemFont.Disabled = systemFontDisabled;
-        EmojiFont.Disabled = emojiDisabled;
-        Cursors.Disabled = cursorDisabled;
+        if (IsInstance) SetSwitches();
     }
 
     void ApplyLineHeightChange(StateMember member)
     {
         if (!IsInstance) return;
-        (LayoutSettings.DefaultLineHeightMode, LayoutSettings.DefaultLineHeightScale) = (lineHeightMode, lineHeightScale);
+        SetLineHeight();
         Publish(member);
     }
 

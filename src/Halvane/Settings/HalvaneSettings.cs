@@ -66,6 +66,13 @@ public sealed class HalvaneSettings : HalvaneSettingsAsset<HalvaneSettings>
     protected override void OnBecameInstance()
     {
         pointerProfiles = null;
+        PutInPlace();
+    }
+
+    protected override void OnResignedInstance() => new HalvaneSettings().PutInPlace();
+
+    void PutInPlace()
+    {
         HalvaneShaderVariants.Apply(shaderFeatures);
         ArrayPool.Configure(arrayPoolIdleRetentionSeconds);
     }

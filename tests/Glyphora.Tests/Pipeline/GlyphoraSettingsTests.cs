@@ -16,7 +16,6 @@ public sealed class GlyphoraSettingsTests : IDisposable
     public void Dispose()
     {
         GlyphoraSettings.Changed -= Note;
-        GlyphoraSettings.SetInstance(new());
         GlyphoraSettings.SetInstance(null);
     }
 
@@ -34,6 +33,24 @@ public sealed class GlyphoraSettingsTests : IDisposable
         GlyphoraSettings.EmojiDisabled = true;
         Assert.True(EmojiFont.Disabled);
         Assert.Equal([GlyphoraSettings.Members.LineHeightScale, GlyphoraSettings.Members.Language], changes);
+    }
+
+    [Fact]
+    public void Nothing_of_them_stays_when_they_go()
+    {
+        (int, int, bool, bool, bool, LineHeightMode, float) InPlace() => (
+            GlyphAtlas.GetInstance(GlyphoraRenderMode.SDF).PageResolution, GlyphAtlas.GetInstance(GlyphoraRenderMode.MSDF).PageResolution,
+            SystemFont.Disabled, EmojiFont.Disabled, Cursors.Disabled, LayoutSettings.Default.lineHeightMode, LayoutSettings.Default.lineHeightScale);
+
+        GlyphoraSettings.SetInstance(SettingsReader.Read<GlyphoraSettings>("""
+            {
+              "sdfAtlasSize": "Size1024", "msdfAtlasSize": "Size1024", "systemFontDisabled": true, "emojiDisabled": true, "cursorDisabled": true,
+              "lineHeightMode": "Primary", "lineHeightScale": 2
+            }
+            """u8, "settings.json"));
+        Assert.Equal((1024, 1024, true, true, true, LineHeightMode.Primary, 2), InPlace());
+        GlyphoraSettings.SetInstance(null);
+        Assert.Equal((2048, 2048, false, false, false, LineHeightMode.Scaled, 1.4f), InPlace());
     }
 
     [Fact]

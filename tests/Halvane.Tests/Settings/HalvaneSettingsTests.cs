@@ -10,7 +10,6 @@ public sealed class HalvaneSettingsTests : IDisposable
     {
         HalvaneSettings.SetInstance(null);
         ArrayPool.Configure(ArrayPool.DefaultIdleRetentionSeconds);
-        HalvaneShaderVariants.Apply(HalvaneShaderFeature.None);
     }
 
     static HalvaneSettings Read(string json) => SettingsReader.Read<HalvaneSettings>(Encoding.UTF8.GetBytes(json), "settings.json");
@@ -43,6 +42,14 @@ public sealed class HalvaneSettingsTests : IDisposable
 
         HalvaneSettings.SetInstance(Read("""{ "pointerRoutingProfiles": [{ "id": "a", "hover": "Block" }, { "id": "a" }] }"""));
         Assert.Contains("Duplicate", Assert.Throws<InvalidOperationException>(() => HalvaneSettings.ResolvePointerProfile("a")).Message);
+    }
+
+    [Fact]
+    public void Nothing_of_them_stays_when_they_go()
+    {
+        HalvaneSettings.SetInstance(Read("""{ "shaderFeatures": "Shapes", "arrayPoolIdleRetentionSeconds": 2.5 }"""));
+        HalvaneSettings.SetInstance(null);
+        Assert.Equal((ArrayPool.DefaultIdleRetentionSeconds, false), (ArrayPool.IdleRetentionSeconds, Shader.IsGlobalKeywordOn("HALVANE_SHAPES")));
     }
 
     [Fact]
