@@ -40,8 +40,15 @@ partial class GlyphoraSettings
     /// <summary>Edits of one kind that follow each other in so many seconds are undone together.</summary>
     public static float UndoCoalesceTimeout => Current.undoCoalesceTimeout;
 
-    /// <summary>How much text a field remembers for undoing; 0 for no limit.</summary>
-    public static int UndoMemoryLimitBytes => Current.undoMemoryLimit;
+    /// <summary>How much text, with its styles, a field remembers for undoing; 0 for no limit.</summary>
+    public static int UndoMemoryLimitBytes
+    {
+        get => Current.undoMemoryLimit;
+        set
+        {
+            if (InstanceSilent is { } settings) settings.undoMemoryLimit = value;
+        }
+    }
 
     /// <summary>Seconds that make a press a long one.</summary>
     public static float LongPressDuration => Current.longPressDuration;
