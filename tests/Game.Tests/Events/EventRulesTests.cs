@@ -54,7 +54,7 @@ public sealed class EventRulesTests : IDisposable
     [Fact]
     public void The_name_of_each_event_fits_on_its_button_in_every_language()
     {
-        var (settings, canvas, lines) = (Get<EventSettingsConfig>(), new Node("Canvas") { new Canvas() }, new List<Rect>());
+        var (settings, canvas, lines, tooLong) = (Get<EventSettingsConfig>(), new Node("Canvas") { new Canvas() }, new List<Rect>(), new List<string>());
         Scene.Active.Add(canvas);
         foreach (var language in Terms.Languages)
         {
@@ -64,9 +64,10 @@ public sealed class EventRulesTests : IDisposable
                 canvas.Add(EventEnterButtonTemplates.Plate(settings.GetLocalizationKey(eventName, "enter_button_title_key"), out var name, out _));
                 m_game.Host.Step();
                 name.GetRangeBounds(0, name.RawText.Length, lines);
-                Assert.True(lines.Max(line => line.XMax) - lines.Min(line => line.XMin) <= name.Rect.Rect.Width, $"{language}: {name.RawText}");
+                if (lines.Max(line => line.XMax) - lines.Min(line => line.XMin) > name.Rect.Rect.Width) tooLong.Add($"{language}: {name.RawText}");
             }
         }
+        Assert.Empty(tooLong);
     }
 
     [Fact]
