@@ -115,8 +115,8 @@ public sealed class ContestTests : IDisposable
     }
 
     [Theory]
-    [InlineData(5000, 14, "Your last week ended in place 1, with a rise to Copper. Each week away costs a league, so you go on in Driftwood.")]
-    [InlineData(0, 21, "Your last week ended in place 20, in Driftwood.")]
+    [InlineData(5000, 14, "You ended your last week at number 1, and went up to Copper. Each week away costs a league, so you go on in Driftwood.")]
+    [InlineData(0, 21, "You ended your last week at number 20, in Driftwood.")]
     public void Who_comes_back_after_weeks_hears_how_the_last_one_ended_and_what_the_others_cost(int points, int days, string expected)
     {
         JoinLeagues();

@@ -10,7 +10,7 @@ sealed class PopupPage : UIPanelAnimated;
 sealed class PopupTemplate : Template<PopupPage>
 {
     protected override Node Build(PopupPage page) => Kit.BadgePopup(page, Kit.Badge("cross", Kit.Coral),
-        Kit.Title("Out of mistakes"),
+        Kit.Title("No tries left"),
         Kit.Note("Go on with one more try, or start this\nquote again.", lines: 2),
         Kit.SecondButton("One more try", out _),
         Kit.PlainButton("Start again", out _),

@@ -181,7 +181,7 @@ public sealed class StartTests : IDisposable
     [InlineData(SystemLanguage.French, "fr", "Réessayer")]
     [InlineData(SystemLanguage.German, "de", "Erneut versuchen")]
     [InlineData(SystemLanguage.Portuguese, "pt", "Tentar de novo")]
-    [InlineData(SystemLanguage.Russian, "ru", "Попробовать ещё раз")]
+    [InlineData(SystemLanguage.Russian, "ru", "Ещё раз")]
     [InlineData(SystemLanguage.Spanish, "es", "Reintentar")]
     [InlineData((SystemLanguage)22, "en", "Try again")]
     public void The_game_is_played_in_the_language_of_the_device_and_keeps_it(SystemLanguage language, string code, string text)
