@@ -32,8 +32,10 @@ partial class TextEdits
     {
         editor.CancelComposition();
         using var _ = view.Leave();
+        var state = document.CaptureState();
         var shape = ReplaceAll(markup);
         if (shape.ChangesText) History.Rebase(shape);
+        else History.NoteReading(state);
         Announce(shape);
         editor.StoreSelection(editor.Selection.Clamp(editor.CodepointCount), SelectionEvents.Clamp);
     }
@@ -112,8 +114,6 @@ partial class TextEdits
     {
         var (before, state, charStart) = (document.Text.ToString(), document.CaptureState(), editor.CharAt(shape.Start));
         var (isTyped, typedEnd) = (shape.Inserted > 0 && annotations.Count == 0, shape.Start + shape.Inserted);
-        // An item that a line end follows or leaves is found on another line if that goes together with what stands before it.
-        var needsState = NeedsState(shape, annotations) || splice.Added.Contains('\n') || splice.Removed.Contains('\n');
         var edited = string.Concat(before.AsSpan(0, charStart), splice.Added, before.AsSpan(charStart + splice.Removed.Length));
         var carried = new List<SourceAnnotation>();
         document.CopyAnnotationsAfterEdit(shape, splice.Added, CollectionsMarshal.AsSpan(annotations), carried);
@@ -137,15 +137,10 @@ partial class TextEdits
         // What has become markup gets no styles any more.
         if (!typingStylesFollow || inserted.IsCollapsed) document.SettleStyles();
         var caret = Map(splice.CaretAfter);
-        // Most of what is typed beside a character of the markup is none, and goes on with the typing before it.
-        if (after == edited && !needsState && HasOnly(carried)) History.Record(splice);
-        else History.Record(after == edited ? splice : TextSplice.Between(before, after, splice.SelectionBefore, caret), state);
+        History.Record(after == edited ? splice : TextSplice.Between(before, after, splice.SelectionBefore, caret), state);
         Announce(after == edited ? shape : documentShape);
         return (inserted, caret);
 
-        bool HasOnly(List<SourceAnnotation> known) => document.Annotations.Length == known.Count && document.Annotations.ToArray().Zip(known).All(static pair =>
-            (pair.First.start, pair.First.end, pair.First.rule, pair.First.prefix, pair.First.parameter)
-                == (pair.Second.start, pair.Second.end, pair.Second.rule, pair.Second.prefix, pair.Second.parameter));
         int Map(int position) => Find(projection.Insertion, position);
         int Find(int[] places, int position) => map.ToDocument(SourceMap.At(places, position));
     }

@@ -72,8 +72,9 @@ public sealed class UndoTests : EditorFixture
     [Fact]
     public void TheOldestStepsGoWhenTheHistoryIsTooLargeButNeverTheLast()
     {
+        GlyphoraSettings.UndoMemoryLimitBytes = 1000;
         var editor = Open("start");
-        var large = new string('x', GlyphoraSettings.UndoMemoryLimitBytes / 2 + 1);
+        var large = new string('x', 501);
         editor.SetTextProgrammatic("other", recordUndo: true);
         editor.SetTextProgrammatic(large, recordUndo: true);
         Assert.Equal(["other"], UndoAll(editor));
@@ -149,5 +150,76 @@ public sealed class UndoTests : EditorFixture
         Assert.Equal(start, UndoAll(editor)[^1]);
         while (editor.CanRedo) editor.Redo();
         Assert.Equal(end, editor.Text);
+    }
+
+    /// <summary>So many paragraphs with six styles each.</summary>
+    static string Note(int paragraphs) => string.Join('\n', Enumerable.Range(0, paragraphs).Select(i =>
+        $"{i}. The <b>old <i>net</i></b> holds <color=red>fish</color>, and the <u>tide</u> brings ~~more~~ of <i>them</i> before the lamps along the quay are lit."));
+
+    [Fact]
+    public void WhatWasDeletedBeforeALongBoldSentenceComesBack()
+    {
+        var editor = Open(Note(20));
+        var start = editor.Text;
+        editor.Select(0, 300);
+        Run(editor, DeletePrev, MoveDocEnd);
+        editor.ToggleStyle<BoldModifier>();
+        Type("Whoever writes a sentence of more than a hundred letters in bold wants to keep what stood there before it all the same.");
+        Assert.Equal(start, UndoAll(editor)[^1]);
+    }
+
+    [Theory]
+    [InlineData(TypingMarkupPolicy.Literal, 1)]
+    [InlineData(TypingMarkupPolicy.Parse, 2)]
+    public void AllThatWasDoneToALongStyledTextIsUndoneAndDoneAgain(TypingMarkupPolicy typing, int seed)
+    {
+        string[] pieces = ["sea ", "tide", "\n", "*", "-", "e\u0301", "<b>", "</b>"];
+        string[] pages = ["<p>A <b>bold</b> word, a <i>slanted <u>one</u></i></p>", "<p>and <b>two</b></p><p><i>lines</i></p>"];
+        var (editor, random) = (Open(Note(200)), new Random(seed));
+        editor.TypingMarkup = typing;
+        var start = editor.Text;
+        for (var i = 0; i < 250; i++)
+        {
+            var place = random.Next(editor.CodepointCount);
+            editor.Select(place, Math.Min(editor.CodepointCount, place + random.Next(80)));
+            switch (random.Next(5))
+            {
+                case 0: editor.ToggleStyle(random.Next(2) == 0 ? new BoldModifier() : new UnderlineModifier()); break;
+                case 1: editor.PasteFromItems([new(ClipboardFormat.Html, pages[random.Next(pages.Length)])]); break;
+                case 2: editor.Execute(DeletePrev); break;
+                case 3:
+                    editor.MoveCaretTo(place);
+                    editor.ToggleStyle<ItalicModifier>();
+                    goto default;
+                default:
+                    for (var letters = random.Next(1, 12); letters > 0; letters--) editor.HandleTextInput(pieces[random.Next(pieces.Length)]);
+                    break;
+            }
+        }
+
+        var end = editor.Text;
+        while (editor.CanUndo) editor.Undo();
+        Assert.Equal(start, editor.Text);
+        while (editor.CanRedo) editor.Redo();
+        Assert.Equal(end, editor.Text);
+    }
+
+    [Fact]
+    public void StylesComeBackAlsoWhenTheMarkupWasReadAnewInBetween()
+    {
+        var editor = Open("<b>low <i>tide</i></b> and high");
+        editor.Select(2, 6);
+        editor.ToggleStyle<UnderlineModifier>();
+        editor.MoveCaretTo(8);
+        Type("s");
+        var before = editor.Text;
+        editor.TextComponent!.Styles.Add(Style.Tag(new HighlightModifier(), "mark"));
+        Step();
+        editor.Select(0, 3);
+        editor.ToggleStyle<BoldModifier>();
+        var after = editor.Text;
+        Assert.Equal([before, "<b>low <i>tide</i></b> and high"], UndoAll(editor).Where((_, i) => i != 1));
+        while (editor.CanRedo) editor.Redo();
+        Assert.Equal(after, editor.Text);
     }
 }

@@ -11,6 +11,10 @@ sealed class AttributedDocument
     readonly List<SourceAnnotation> annotations = [];
     long nextOrder;
     string? sourceText;
+
+    /// <summary>The markup, as long as it is what was read.</summary>
+    string? readSource;
+
     int parserRevision;
 
     /// <summary>The sorted list read as a balanced tree: for each node, the last end below it.</summary>
@@ -67,7 +71,7 @@ sealed class AttributedDocument
     /// <summary>Some style is written with markers that depend on what stands beside them.</summary>
     public bool HasMarkers => annotations.Exists(static annotation => MarkersOf(annotation) is not null);
 
-    public AttributedDocumentState CaptureState() => new([.. annotations], sourceText);
+    public AttributedDocumentState CaptureState() => new([.. annotations], readSource);
 
     /// <summary>Takes another text. The shape is that of the part that differs.</summary>
     public EditShape Set(ReadOnlySpan<char> visible, ReadOnlySpan<SourceAnnotation> replacements, string? source)
@@ -345,7 +349,7 @@ sealed class AttributedDocument
 
     void MarkChanged(string? source = null)
     {
-        sourceText = source;
+        sourceText = readSource = source;
         Version++;
     }
 }

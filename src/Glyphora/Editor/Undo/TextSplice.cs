@@ -17,6 +17,8 @@ record struct TextSplice(int Index, string Removed, string Added, TextSelection 
         _ => EditOpType.Replace,
     };
 
+    public readonly EditShape Shape => new(Index, Utf16.CountCodepoints(Removed), Utf16.CountCodepoints(Added));
+
     public readonly Utf16TokenClass TokenClass =>
         Operation is EditOpType.Replace ? Utf16TokenClass.Mixed : Utf16.ClassifyToken(Added.Length > 0 ? Added : Removed);
 
@@ -35,4 +37,15 @@ record struct TextSplice(int Index, string Removed, string Added, TextSelection 
         EditOpType.Delete => Index == previous.Index || Index == previous.Index - Utf16.CountCodepoints(Removed),
         _ => false,
     };
+
+    /// <summary>Both as one edit; null where they leave something between them, or undo parts of each other.</summary>
+    public readonly TextSplice? Then(in TextSplice next)
+    {
+        if (next is { Removed: "", Added: "" }) return this with { CaretAfter = next.CaretAfter };
+        if (next.Operation != Operation) return null;
+        var isBehind = next.Index == Index + Utf16.CountCodepoints(Added);
+        if (isBehind && Operation is not EditOpType.Replace) return this with { Removed = Removed + next.Removed, Added = Added + next.Added, CaretAfter = next.CaretAfter };
+        return Operation is EditOpType.Delete && next.Index + Utf16.CountCodepoints(next.Removed) == Index
+            ? this with { Index = next.Index, Removed = next.Removed + Removed, CaretAfter = next.CaretAfter } : null;
+    }
 }

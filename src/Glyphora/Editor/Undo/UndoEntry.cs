@@ -3,9 +3,10 @@ namespace Halvane;
 struct UndoEntry
 {
     public TextSplice splice;
+    public AnnotationChange annotations;
 
-    /// <summary>All annotations; null where they follow the text by themselves.</summary>
-    public AttributedDocumentState? stateBefore, stateAfter;
+    /// <summary>The markup was read anew before this entry: all annotations as the entry before left them, and as this one found them.</summary>
+    public (AttributedDocumentState Left, AttributedDocumentState Found)? gap;
 
     /// <summary>What was done to the markup, if that was what was edited.</summary>
     public TextSplice? presentation;
@@ -20,6 +21,6 @@ struct UndoEntry
     /// <summary>The edit as the user made it.</summary>
     public readonly TextSplice Authored => presentation ?? splice;
 
-    public readonly long Bytes =>
-        sizeof(char) * ((long)splice.Removed.Length + splice.Added.Length) + (stateBefore?.EstimatedBytes ?? 0) + (stateAfter?.EstimatedBytes ?? 0);
+    public readonly long Bytes => sizeof(char) * ((long)splice.Removed.Length + splice.Added.Length) + annotations.Bytes
+        + (gap is var (left, found) ? AttributedDocumentState.BytesPerAnnotation * ((long)left.annotations.Length + found.annotations.Length) : 0);
 }

@@ -18,6 +18,9 @@ sealed class UndoStack(AttributedDocument document)
     int groupDepth, activeGroupId, lastGroupId;
     double activeGroupTimestamp;
 
+    /// <summary>All annotations as the entries on either side of the pointer know them, if the markup was read anew since.</summary>
+    AttributedDocumentState? known;
+
     public bool CanUndo => undoPointer > 0;
     public bool CanRedo => undoPointer < entries.Count;
 
@@ -31,7 +34,7 @@ sealed class UndoStack(AttributedDocument document)
     public void Clear()
     {
         entries.Clear();
-        (undoPointer, liveBytes) = (0, 0);
+        (undoPointer, liveBytes, known) = (0, 0, null);
     }
 
     /// <summary>All that is recorded until the result is disposed is one step, which may join the one before it.</summary>
@@ -55,24 +58,32 @@ sealed class UndoStack(AttributedDocument document)
         var entry = new UndoEntry
         {
             splice = splice,
-            stateBefore = stateBefore,
-            stateAfter = stateBefore is null ? null : document.CaptureState(),
+            annotations = stateBefore is null ? AnnotationChange.None : AnnotationChange.Between(stateBefore, document.CaptureState(), splice.Shape),
             presentation = presentation,
             tokenClass = (presentation ?? splice).TokenClass,
             timestamp = groupDepth > 0 ? activeGroupTimestamp : Now,
             coalescingEpoch = coalescingEpoch,
             groupId = activeGroupId,
         };
-        if (!TryCoalesce(entry))
+        if (known is not null) entry.gap = (known, stateBefore ?? Before(entry, document.CaptureState()));
+        known = null;
+        // The styles of what was typed are a part of that.
+        var isOfLast = groupDepth > 0 && CanUndo && entries[undoPointer - 1].groupId == activeGroupId && splice is { Removed: "", Added: "" };
+        if (!(isOfLast ? TryJoin(entry) : TryCoalesce(entry)))
         {
             Drop(undoPointer, entries.Count - undoPointer);
-            entries.Add(entry);
-            liveBytes += entry.Bytes;
-            undoPointer++;
+            Push(entry);
         }
         var limit = GlyphoraSettings.UndoMemoryLimitBytes;
         // Half a step would leave the text as it never was.
         while (limit > 0 && liveBytes > limit && entries.FindIndex(1, entry => !IsSameStep(entries[0], entry)) is > 0 and var next) Drop(0, next);
+    }
+
+    /// <summary>The markup was read anew, and the text stayed as it was.</summary>
+    public void NoteReading(AttributedDocumentState stateBefore)
+    {
+        if (entries.Count > 0) known ??= stateBefore;
+        BreakCoalescing();
     }
 
     /// <summary>Takes a step back. What no longer fits the document is forgotten, with all that lies beyond it.</summary>
@@ -83,12 +94,13 @@ sealed class UndoStack(AttributedDocument document)
         UndoEntry? last = null;
         while (CanUndo && entries[undoPointer - 1] is var entry && IsSameStep(last, entry))
         {
-            if (!TryReplay(entry.splice.Index, entry.splice.Added, entry.splice.Removed, entry.stateBefore, out var shape))
+            if (!TryReplay(entry, isUndo: true, out var shape))
             {
                 Drop(0, undoPointer);
                 break;
             }
             (last, undoPointer) = (entry, undoPointer - 1);
+            if (entry.gap is var (left, _)) known = left;
             applied(shape);
         }
         BreakCoalescing();
@@ -100,7 +112,8 @@ sealed class UndoStack(AttributedDocument document)
         UndoEntry? last = null;
         while (CanRedo && entries[undoPointer] is var entry && IsSameStep(last, entry))
         {
-            if (!TryReplay(entry.splice.Index, entry.splice.Removed, entry.splice.Added, entry.stateAfter, out var shape))
+            if (entry.gap is var (_, found)) known = found;
+            if (!TryReplay(entry, isUndo: false, out var shape))
             {
                 Drop(undoPointer, entries.Count - undoPointer);
                 break;
@@ -122,17 +135,31 @@ sealed class UndoStack(AttributedDocument document)
         (foreign, index) = (shape, undoPointer);
         while (index > 0 && TryRebase(ref Entries[index - 1], ref foreign, isDone: true)) index--;
         Drop(0, index);
+        known = null;
         BreakCoalescing();
     }
 
     static bool IsSameStep(UndoEntry? previous, in UndoEntry entry) => previous is not { groupId: var id } || id != 0 && id == entry.groupId;
 
-    bool TryReplay(int index, string remove, string add, AttributedDocumentState? state, out EditShape shape)
+    bool TryReplay(in UndoEntry entry, bool isUndo, out EditShape shape)
     {
-        var (text, count) = (document.Text, Utf16.CountCodepoints(remove));
-        var fits = index >= 0 && index + count <= text.CodepointCount && text.ContentEquals(text.CodepointToCharIndex(index), remove);
-        shape = !fits ? default : state is null ? document.Replace(index, count, add) : document.Replace(index, count, add, state);
-        return fits;
+        var (index, remove, add) = isUndo ? (entry.splice.Index, entry.splice.Added, entry.splice.Removed) : (entry.splice.Index, entry.splice.Removed, entry.splice.Added);
+        var (text, edit) = (document.Text, new EditShape(index, Utf16.CountCodepoints(remove), Utf16.CountCodepoints(add)));
+        shape = default;
+        if (index < 0 || index + edit.Removed > text.CodepointCount || !text.ContentEquals(text.CodepointToCharIndex(index), remove)) return false;
+
+        var followsText = entry.annotations == AnnotationChange.None;
+        var state = followsText && known is null ? null : entry.annotations.Replay(known ?? document.CaptureState(), edit, isUndo);
+        shape = followsText || state is null ? document.Replace(index, edit.Removed, add) : document.Replace(index, edit.Removed, add, state);
+        known = followsText ? state : null;
+        return true;
+    }
+
+    /// <summary>The annotations before an entry, by those after it.</summary>
+    static AttributedDocumentState Before(in UndoEntry entry, AttributedDocumentState after)
+    {
+        var (index, removed, inserted) = entry.splice.Shape;
+        return entry.annotations.Replay(after, new(index, inserted, removed), isUndo: true) ?? after;
     }
 
     /// <param name="entry">The entry.</param>
@@ -144,8 +171,9 @@ sealed class UndoStack(AttributedDocument document)
         var (present, other) = (Utf16.CountCodepoints(splice.Added), Utf16.CountCodepoints(splice.Removed));
         if (!isDone) (present, other) = (other, present);
         var (near, foreignEnd) = (foreign, foreign.Start + foreign.Removed);
-        if (entry.stateBefore is not null || near.Start < splice.Index + present && splice.Index < foreignEnd) return false;
+        if (!entry.annotations.ReplacesNone || near.Start < splice.Index + present && splice.Index < foreignEnd) return false;
 
+        (entry.annotations, entry.gap) = (AnnotationChange.None, null);
         if (foreignEnd <= splice.Index) splice.Index += near.Delta;
         else foreign = near with { Start = near.Start + other - present };
         var (before, after) = isDone ? (foreign, near) : (near, foreign);
@@ -155,24 +183,26 @@ sealed class UndoStack(AttributedDocument document)
         return true;
     }
 
+    /// <summary>Typing, or deleting, goes on with what the last entry has of it.</summary>
     bool TryCoalesce(in UndoEntry entry)
     {
-        if (CanRedo || !CanUndo) return false;
+        if (CanRedo || !CanUndo || entry.groupId != 0 && entry.groupId != entries[^1].groupId || !CanCoalesce(entries[^1], entry)) return false;
+        var isBackward = entry.splice.Index < entries[^1].splice.Index;
+        return !(isBackward && entries[^1].splice.Removed.Length + entry.splice.Removed.Length > BackwardDeleteCoalesceCapChars) && TryJoin(entry);
+    }
+
+    /// <summary>Makes the newest edit a part of the last entry.</summary>
+    bool TryJoin(in UndoEntry entry)
+    {
         ref var target = ref Entries[^1];
-        if (entry.presentation is not null || target.presentation is not null || entry.groupId != target.groupId
-            || entry.stateBefore is null != target.stateBefore is null || !CanCoalesce(target, entry)) return false;
-
-        var (earlier, later) = (target.splice, entry.splice);
-        var isBackward = later.Index < earlier.Index;
-        if (isBackward && earlier.Removed.Length + later.Removed.Length > BackwardDeleteCoalesceCapChars) return false;
-        // Typed markup leaves the caret elsewhere than behind what it changed.
-        if (later.Operation is EditOpType.Insert && later.Index != earlier.Index + Utf16.CountCodepoints(earlier.Added)) return false;
-
+        if (entry.gap is not null || entry.presentation is not null || target.presentation is not null || target.splice.Then(entry.splice) is not { } joined) return false;
         liveBytes -= target.Bytes;
-        target.splice = isBackward
-            ? earlier with { Index = later.Index, Removed = later.Removed + earlier.Removed, CaretAfter = later.CaretAfter }
-            : earlier with { Removed = earlier.Removed + later.Removed, Added = earlier.Added + later.Added, CaretAfter = later.CaretAfter };
-        (target.timestamp, target.stateAfter) = (entry.timestamp, entry.stateAfter);
+        if (entry.annotations != AnnotationChange.None || target.annotations != AnnotationChange.None)
+        {
+            var after = document.CaptureState();
+            target.annotations = AnnotationChange.Between(Before(target, Before(entry, after)), after, joined.Shape);
+        }
+        (target.splice, target.timestamp) = (joined, entry.timestamp);
         liveBytes += target.Bytes;
         return true;
     }
@@ -184,8 +214,16 @@ sealed class UndoStack(AttributedDocument document)
     void EndGroup()
     {
         if (--groupDepth > 0) return;
-        if (CanUndo && entries[^1].groupId == activeGroupId) CoalesceCompletedGroup();
-        activeGroupId = 0;
+        (var id, activeGroupId) = (activeGroupId, 0);
+        if (!CanUndo || entries[^1].groupId != id) return;
+        if (StartOfStep(entries.Count - 1) == entries.Count - 1)
+        {
+            var typed = entries[^1] with { groupId = 0 };
+            Drop(entries.Count - 1, 1);
+            if (TryCoalesce(typed)) return;
+            Push(typed);
+        }
+        CoalesceCompletedGroup();
     }
 
     /// <summary>Makes the last step a part of the one before it, if its typing goes on with that one's.</summary>
@@ -208,6 +246,13 @@ sealed class UndoStack(AttributedDocument document)
     {
         while (index > 0 && IsSameStep(entries[index], entries[index - 1])) index--;
         return index;
+    }
+
+    void Push(in UndoEntry entry)
+    {
+        entries.Add(entry);
+        liveBytes += entry.Bytes;
+        undoPointer++;
     }
 
     void Drop(int start, int count)
