@@ -73,7 +73,7 @@ partial class AttributeParser
         removesMarkup = false;
         clean.Set(text);
         foreach (var span in persistent)
-            if (span.modifier is not null && span.start < span.end) spans.Add(span);
+            if (span.modifier is not null && (span.start < span.end || span.payload is TableCellSpec)) spans.Add(span);
 
         var visitor = new DerivedVisitor(this, protectedRanges);
         Prepared.derivedRules.Walk(text, ref visitor, protectedRanges);
@@ -98,6 +98,14 @@ partial class AttributeParser
         into.Clear();
         var visitor = new MatchVisitor(this, into, includeSelfClosing);
         Prepared.rules.Walk(text, ref visitor);
+    }
+
+    /// <summary>The cells and the captions of the tables in a text, which are ranges without markup of their own.</summary>
+    internal List<MarkupMatch> CollectTableCells(ReadOnlySpan<char> text)
+    {
+        var visitor = new CellVisitor(this, []);
+        Prepared.rules.Walk(text, ref visitor);
+        return visitor.Cells;
     }
 
     /// <summary>What a modifier gets from the markup that a rule writes for a parameter.</summary>
@@ -293,6 +301,17 @@ partial class AttributeParser
             foreach (ref readonly var range in ranges.buffer.Span)
                 if (range.IsRemovableMarkup || includeSelfClosing && range.IsSelfClosing)
                     into.Add(new(parser.ruleToModifier.GetValueOrDefault(rule), rule, range));
+        }
+    }
+
+    readonly struct CellVisitor(AttributeParser parser, List<MarkupMatch> cells) : IMarkupVisitor
+    {
+        public List<MarkupMatch> Cells => cells;
+
+        public void Visit(ParseRule rule, PooledList<ParsedRange> ranges, bool isUnfinished)
+        {
+            foreach (ref readonly var range in ranges.buffer.Span)
+                if (range.payload is TableCellSpec) cells.Add(new(parser.ruleToModifier.GetValueOrDefault(rule), rule, range));
         }
     }
 

@@ -59,6 +59,13 @@ public sealed partial class CompositeParseRule : ParseRule
     internal override bool JoinsLines => Nested.Any(rule => rule is { JoinsLines: true });
     internal override bool BreaksAtBackslashes => Nested.Any(rule => rule is { BreaksAtBackslashes: true });
 
+    internal override bool BeginsAtBackslash(ReadOnlySpan<char> text, int index)
+    {
+        foreach (var rule in Nested)
+            if (rule?.BeginsAtBackslash(text, index) == true) return true;
+        return false;
+    }
+
     internal override int EndBeforeMarker(ReadOnlySpan<char> text, int end)
     {
         foreach (var rule in Nested) end = rule?.EndBeforeMarker(text, end) ?? end;

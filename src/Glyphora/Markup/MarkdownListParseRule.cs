@@ -44,11 +44,13 @@ public sealed partial class MarkdownListParseRule : ParseRule
     /// <summary>What stands before an item with such a parameter, which may come from another program.</summary>
     internal string MarkerOf(string? parameter)
     {
-        var parts = (parameter ?? "").Split(',');
-        int.TryParse(parts[0], CultureInfo.InvariantCulture, out var level);
-        var isNumbered = int.TryParse(parts[^1], NumberStyles.None, CultureInfo.InvariantCulture, out var number) && parts.Length > 1;
-        return new string(' ', Math.Clamp(level * spacesPerLevel, 0, MaxIndent)) + (isNumbered ? $"{number}. " : "- ");
+        int.TryParse((parameter ?? "").Split(',')[0], CultureInfo.InvariantCulture, out var level);
+        return new string(' ', Math.Clamp(level * spacesPerLevel, 0, MaxIndent)) + (NumberOf(parameter) is { } number ? $"{number}. " : "- ");
     }
+
+    /// <summary>Null for an item that has a bullet.</summary>
+    internal static int? NumberOf(string? parameter) =>
+        parameter?.Split(',') is [_, .., var last] && int.TryParse(last, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : null;
 
     /// <summary>Whether a character stands behind the number of an item.</summary>
     internal static bool EndsMarker(ReadOnlySpan<char> text, int index)

@@ -134,6 +134,9 @@ sealed class MarkupRules
         var source = found[0].sourceRule ?? rule;
         if (source is MarkdownListParseRule) return Array.Exists(rules, static other => other.JoinsLines) ? position : next;
         if (source is BackslashEscapeRule && text[position + 1] == '\\') return Array.Exists(rules, static other => other.BreaksAtBackslashes) ? position : next;
+        if (source is BackslashEscapeRule)
+            foreach (var other in rules)
+                if (other.BeginsAtBackslash(text, position)) return position;
         if (found[0].HasMarkup) return next;
 
         // Addresses and names may hold the characters of markers, but don't take those that end emphasis around them.

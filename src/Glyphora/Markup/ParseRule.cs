@@ -63,6 +63,9 @@ public abstract class ParseRule : RangeSource
     /// <summary>Two backslashes break a line at that place, and are no escape.</summary>
     internal virtual bool BreaksAtBackslashes => false;
 
+    /// <summary>A backslash begins markup of this rule, and is no escape of what follows it.</summary>
+    internal virtual bool BeginsAtBackslash(ReadOnlySpan<char> text, int index) => false;
+
     /// <summary>Where a piece of text that ends here ends without the marker that closes a range of this rule.</summary>
     internal virtual int EndBeforeMarker(ReadOnlySpan<char> text, int end) => end;
 

@@ -66,6 +66,8 @@ public sealed partial class MathParseRule : ParseRule
         ModifierParameters.OpaquePrimary(parameter, null),
         delimiters != MathDelimiters.LatexDisplay ? null : string.IsNullOrEmpty(parameter) ? BreakRole : DisplayRole);
 
+    internal override bool BeginsAtBackslash(ReadOnlySpan<char> text, int index) => text[index + 1] is '(' or '[' && FindFormula(text, index) is not null;
+
     public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
     {
         if (FindFormula(text, index) is not { } match) return index;

@@ -394,4 +394,36 @@ public sealed class EditorClipboardTests : EditorFixture
 
         protected override bool OnImage(byte[] data, ClipboardFormat format) => (Taken = data) is not null;
     }
+
+    [Fact]
+    public void OtherProgramsGetLinesCellsItemsAndFormulas()
+    {
+        var editor = Open();
+        foreach (var (rule, modifier) in (ReadOnlySpan<(ParseRule, BaseModifier)>)[
+            (new TabularParseRule(), new TableModifier()), (new MarkdownListParseRule(), new ListModifier()), (new MathParseRule { Delimiters = MathDelimiters.LatexInline }, new EmptyModifier())])
+            editor.TextComponent!.Styles.Add(Style.FromSource(rule, modifier));
+        const string Markup = "- <b>net</b>\n3. sea\nso $x^2$\n\\begin{tabular}{ll}Day&6\\\\Night&7\\end{tabular}\nend";
+        editor.Text = Markup;
+        Step();
+        Run(editor, EditAction.SelectAll, EditAction.Copy);
+        Assert.Equal("net\nsea\nso $x^2$\nDay\t6\nNight\t7\nend", SelectionHost.Copied);
+        Assert.Equal("- **net**\n3. sea\nso $x^2$\nDay\t6\nNight\t7\nend", OnClipboard(ClipboardFormat.Markdown));
+        Assert.StartsWith(
+            "<ul style=\"margin:0\"><li><b>net</b><br></li></ul><ol start=\"3\" style=\"margin:0\"><li>sea<br></li></ol>so $x^2$<br>Day<span style=\"white-space:pre\">\t</span>6<br>",
+            OnClipboard(ClipboardFormat.Html));
+        Run(editor, EditAction.Paste);
+        Assert.Equal(Markup, editor.Text);
+    }
+
+    [Theory]
+    [InlineData("<p>a</p><ul><li>net<li><b>sea</b><ol start='4'><li>low</li><li>high</li></ol></li></ul><p>b</p>", "a\n- net\n- <b>sea</b>\n  4. low\n  5. high\nb", false)]
+    [InlineData("a\n- net\n- **sea**\n  4. low\n\nb", "a\n- net\n- <b>sea</b>\n  4. low\n\nb", true)]
+    public void ListsComeFromOtherPrograms(string pasted, string expected, bool isMarkdown)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        Step();
+        Paste(editor, pasted, isMarkdown ? ClipboardFormat.Markdown : ClipboardFormat.Html);
+        Assert.Equal(expected, editor.Text);
+    }
 }

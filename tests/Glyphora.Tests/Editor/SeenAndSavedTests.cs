@@ -131,7 +131,7 @@ public sealed class SeenAndSavedTests : EditorFixture
     [InlineData("1. a\n  - b\nc", 0, 4, null, "1. a\n  - b\nc")]
     [InlineData("- one\nx", 1, 3, null, "- one\nx")]
     [InlineData("<ruby=kan>漢</ruby>!", 0, 1, null, "<ruby>漢<rt>kan</rt></ruby>!")]
-    [InlineData("a $$x$$", 0, 3, null, "a \u2028$$x$$")]
+    [InlineData("a $$x$$", 0, 3, null, "a \n$$x$$")]
     [InlineData("a $$x$$", 3, 4, null, "a $$x$$")]
     [InlineData("a $$x$$", 0, 1, "", " $$x$$")]
     [InlineData("- one\n- two\nx", 0, 4, "y", "- ytwo\nx")]
@@ -216,14 +216,14 @@ public sealed class SeenAndSavedTests : EditorFixture
     [Theory]
     [InlineData("`bc` ok", 0, 2, "make all", "`make all` ok")]
     [InlineData("~~cold~~ x", 0, 4, "not this", "~~not this~~ x")]
-    [InlineData("\\begin{tabular}{l}a&b\\end{tabular}\nx", 3, 3, "c 5 %d", "\\begin{tabular}{l}a&bc 5 \\%d\\end{tabular}\nx")]
-    [InlineData("\\begin{tabular}{l}a&b\\\\\\hline\\end{tabular}\nx", 3, 3, "c", "\\begin{tabular}{l}a&bc\\\\\\hline\\end{tabular}\nx")]
+    [InlineData("\\begin{tabular}{ll}a&b\\end{tabular}\nx", 3, 3, "c 5 %d", "\\begin{tabular}{ll}a&bc 5 \\%d\\end{tabular}\nx")]
+    [InlineData("\\begin{tabular}{ll}a&b\\\\\\hline\\end{tabular}\nx", 3, 3, "c", "\\begin{tabular}{ll}a&bc\\\\\\hline\\end{tabular}\nx")]
     [InlineData("<color=red>red</color><color=blue>blue</color>", 1, 5, "xy", "<color=red>r</color><color=blue>xyue</color>")]
     [InlineData("~~<b>ab</b>~~ c", 2, 2, "x", "<b>~~ab~~</b>x c")]
     [InlineData("()", 1, 1, "C:\\games", "(C:\\games)")]
     [InlineData("\\begin{tabular}{l}b\\end{tabular}\n- d", 2, 2, "c", "\\begin{tabular}{l}b\\end{tabular}\n- cd")]
     [InlineData("\\begin{tabular}{l}b\\end{tabular}", 1, 1, "\n\nc", "\\begin{tabular}{l}b\\end{tabular}\n\nc")]
-    [InlineData("\\begin{tabular}{l}a&b\\end{tabular}\nx", 1, 1, "5 %\\", "\\begin{tabular}{l}a5 \\%\\textbackslash{}&b\\end{tabular}\nx")]
+    [InlineData("\\begin{tabular}{ll}a&b\\end{tabular}\nx", 1, 1, "5 %\\", "\\begin{tabular}{ll}a5 \\%\\textbackslash{}&b\\end{tabular}\nx")]
     public void AWordThatIsTypedStandsWhereTheCaretWasAndLooksTheSameToItsEnd(string markup, int start, int end, string typed, string expected)
     {
         (editor, reader) = (AddRich(), AddRich());

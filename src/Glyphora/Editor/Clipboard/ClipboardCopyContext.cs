@@ -13,8 +13,8 @@ public sealed class ClipboardCopyContext(
     /// <summary>The selection as markup.</summary>
     public string SelectedSource { get; } = selectedSource ?? "";
 
-    /// <summary>The selection as the user sees it, with the markup that is shown.</summary>
-    public string SelectedPlainText { get; } = selectedPlainText ?? "";
+    /// <summary>The selection as the user sees it, for other programs: as long as <see cref="VisibleText"/>, but its lines end as theirs do.</summary>
+    public string SelectedPlainText { get; } = GlyphoraClipboard.WithLineFeeds(selectedPlainText) ?? "";
 
     public int SelectionStart { get; } = selectionStart;
     public int SelectionLength { get; } = selectionLength;

@@ -8,12 +8,16 @@ public sealed class ClipboardPasteContext(GlyphoraEditable? editable)
     /// <summary>The styles of the field that other formats have a word for.</summary>
     public IReadOnlyList<(StyleBinding Binding, ModifierClipboardSchema Schema)> StyleSchemas => field ??= CollectSchemas();
 
+    /// <summary>What makes a list item; null in a field without lists. Known with <see cref="StyleSchemas"/>.</summary>
+    internal StyleBinding? ListItem { get; private set; }
+
     List<(StyleBinding, ModifierClipboardSchema)> CollectSchemas()
     {
         var (bindings, found) = (new List<StyleBinding>(), new List<(StyleBinding, ModifierClipboardSchema)>());
         SourceMarkup.CollectStyleBindings(Editable is { IsSecret: false } ? Editable.TextComponent : null, bindings);
         foreach (var binding in bindings)
-            if (ClipboardModifierBindMap.GetSchema(binding.Modifier) is { } schema) found.Add((binding, schema));
+            if (CompositeParseRule.FindLeaf<MarkdownListParseRule>(binding.Rule) is not null) ListItem ??= binding;
+            else if (ClipboardModifierBindMap.GetSchema(binding.Modifier) is { } schema) found.Add((binding, schema));
         return found;
     }
 }

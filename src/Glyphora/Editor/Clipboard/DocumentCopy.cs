@@ -18,6 +18,7 @@ static class DocumentCopy
         document.CollectAnnotations(start, end, copied);
         // What is copied from the middle of a list item is none.
         copied.RemoveAll(annotation => annotation.IsAtomic && (annotation.start < start || annotation.end > end) || annotation.BeginsLine && annotation.start < start);
+        var cells = copied.FindAll(static annotation => annotation.TableMarkup?.Contains('&') == true && annotation.replacement == "\u2029");
         // Of a table that is only touched, the text is copied.
         var tables = TableEdits.FindWhole(document.Annotations, start, end);
         copied.RemoveAll(static annotation => annotation.IsOfTable);
@@ -38,7 +39,15 @@ static class DocumentCopy
         var written = AttributedDocumentMarkup.WithNeededEscapes(document.Parser, visible, CollectionsMarshal.AsSpan(copied), document.Escape, document.OpenTags);
         var source = AttributedDocumentMarkup.Export(visible, written, document.Escape);
         var sorted = spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder));
-        return new(component, editor, source, visible, visible, [.. sorted], selection.Start, selection.Length) { HasTables = tables.Count > 0 };
+        return new(component, editor, source, CellsApart(), visible, [.. sorted], selection.Start, selection.Length) { HasTables = tables.Count > 0 };
+
+        // Other programs have a row on a line.
+        string CellsApart()
+        {
+            var parted = visible.ToCharArray();
+            foreach (var cell in cells) parted[text.CodepointToCharIndex(cell.start) - offset] = '\t';
+            return new(parted);
+        }
 
         // Before and behind a table is a line end that belongs to it.
         bool IsOfWholeTable(SourceAnnotation one) => tables.Exists(table => table.Start - 1 <= one.start && one.end <= table.End + 1);

@@ -46,6 +46,9 @@ static class SourceMarkup
     public static string? SanitizeParameter(string? parameter) =>
         parameter.AsSpan().ContainsAny(ParameterBreakers) ? string.Concat(parameter!.Where(c => !ParameterBreakers.Contains(c))) : parameter;
 
+    /// <summary>A formula as programs without any have it; null for another object, of which nothing is left there.</summary>
+    public static string? FormulaOf(in ClipboardSpan span) => CompositeParseRule.FindLeaf<MathParseRule>(span.Rule) is null ? null : $"${span.Parameter}$";
+
     /// <summary>Null for an empty text. What a span covers beyond the one that it begins in is written without it.</summary>
     public static string? RenderSpans(string text, IReadOnlyList<ClipboardSpan> spans, IClipboardSpanRenderer renderer)
     {

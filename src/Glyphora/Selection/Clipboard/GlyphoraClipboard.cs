@@ -23,7 +23,10 @@ public static class GlyphoraClipboard
     public static Task<string?> GetTextAsync(ClipboardFormat format) =>
         Provider is IAsyncClipboardProvider slow ? slow.GetTextAsync(format) : Task.FromResult(Provider.GetText(format));
 
-    public static void SetText(string? text) => Write([new(ClipboardFormat.PlainText, text)]);
+    public static void SetText(string? text) => Write([new(ClipboardFormat.PlainText, WithLineFeeds(text))]);
+
+    /// <summary>The ends of lines and paragraphs, as tables and formulas have them, are none to other programs.</summary>
+    internal static string? WithLineFeeds(string? text) => text?.Replace('\u2028', '\n').Replace('\u2029', '\n');
 
     public static void Write(IReadOnlyList<ClipboardItem> items)
     {

@@ -13,7 +13,13 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
 
     readonly record struct Tag(string Name, Range Attributes, int End, bool IsClose, bool IsSelfClosing);
 
-    readonly record struct OpenElement(string Name, HtmlElementKind Kind, int ContentStart, List<(StyleBinding Binding, string? Value)> Styles);
+    readonly record struct OpenElement(string Name, HtmlElementKind Kind, int ContentStart, List<(StyleBinding Binding, string? Value)> Styles)
+    {
+        public bool IsList => Name is "ul" or "ol";
+
+        /// <summary>The number of a list's next item.</summary>
+        public int Next { get; init; }
+    }
 
     readonly StringBuilder output = new();
     readonly List<(int Start, int End, StyleBinding Binding, string? Value)> found = [];
@@ -157,8 +163,20 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
             skipDepth++;
             return;
         }
-        open.Add(new(tag.Name, kind, output.Length, ResolveMatches(tag)));
+        var styles = ResolveMatches(tag);
+        if (tag.Name == "li" && context.ListItem is { } item) styles.Add((item, NextItem()));
+        var start = int.TryParse(ModifierClipboardSchema.ExtractAttribute(html[tag.Attributes], "start"), out var first) ? first : 1;
+        open.Add(new(tag.Name, kind, output.Length, styles) { Next = start });
         if (kind is HtmlElementKind.Pre) preDepth++;
+    }
+
+    /// <summary>The level of a list item, and its number where it has one.</summary>
+    string NextItem()
+    {
+        var (level, list) = (Math.Max(0, open.Count(static element => element.IsList) - 1), open.FindLastIndex(static element => element.IsList));
+        if (list < 0 || open[list].Name == "ul") return $"{level}";
+        open[list] = open[list] with { Next = open[list].Next + 1 };
+        return $"{level},{open[list].Next - 1}";
     }
 
     /// <summary>The styles of the field that an element stands for.</summary>
@@ -188,6 +206,8 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         var element = open[^1];
         open.RemoveAt(open.Count - 1);
         if (element.Kind is HtmlElementKind.Pre) preDepth--;
+        // Its line end belongs to an item.
+        if (element.Name == "li") BreakLine(evenAtLineStart: false);
         if (output.Length > element.ContentStart || pendingSpace)
             foreach (var (binding, value) in element.Styles) found.Add((element.ContentStart, output.Length, binding, value));
         if (element.Kind is HtmlElementKind.Block or HtmlElementKind.Pre) BreakLine(evenAtLineStart: false);

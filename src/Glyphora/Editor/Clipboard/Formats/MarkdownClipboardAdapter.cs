@@ -10,7 +10,7 @@ public sealed class MarkdownClipboardAdapter : IClipboardAdapter, IClipboardSpan
     public ClipboardFormat Format => ClipboardFormat.Markdown;
     public int Priority => 40;
 
-    public string? SerializeCopy(ClipboardCopyContext context) => SourceMarkup.RenderSpans(context.VisibleText, WithoutRepeats(context.Spans), this);
+    public string? SerializeCopy(ClipboardCopyContext context) => SourceMarkup.RenderSpans(context.SelectedPlainText, WithoutRepeats(context.Spans), this);
 
     public ClipboardPasteContent? DeserializePaste(string? payload, ClipboardPasteContext context) =>
         string.IsNullOrEmpty(payload) ? null : new MarkdownReader(payload, context).Read();
@@ -24,10 +24,15 @@ public sealed class MarkdownClipboardAdapter : IClipboardAdapter, IClipboardSpan
         }
     }
 
-    void IClipboardSpanRenderer.Object(StringBuilder output, in ClipboardSpan span) { }
+    void IClipboardSpanRenderer.Object(StringBuilder output, in ClipboardSpan span) => output.Append(SourceMarkup.FormulaOf(span));
 
     void IClipboardSpanRenderer.Styled(StringBuilder output, in ClipboardSpan span, StringBuilder inner)
     {
+        if (CompositeParseRule.FindLeaf<MarkdownListParseRule>(span.Rule) is { } list)
+        {
+            output.Append(list.MarkerOf(span.Parameter)).Append(inner);
+            return;
+        }
         var form = ClipboardModifierBindMap.GetSchema(span.Modifier)?.Markdown;
         if (form?.Kind is MarkdownSyntaxKind.Link)
         {

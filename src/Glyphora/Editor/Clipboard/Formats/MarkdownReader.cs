@@ -9,11 +9,12 @@ sealed class MarkdownReader
 
     readonly string source;
     readonly Dictionary<string, StyleBinding> markers = [];
-    readonly StyleBinding? link;
+    readonly StyleBinding? link, listItem;
     readonly int longestMarker;
     readonly Dictionary<int, Mark> marks = [];
     readonly StringBuilder output = new();
     readonly List<ClipboardSpan> spans = [];
+    readonly PooledList<ParsedRange> matched = new(1);
 
     public MarkdownReader(string source, ClipboardPasteContext context)
     {
@@ -25,6 +26,7 @@ sealed class MarkdownReader
             foreach (var marker in form.AliasMarkers.Prepend(form.OpenMarker))
                 if (marker.Length > 0 && markers.TryAdd(marker, binding)) longestMarker = Math.Max(longestMarker, marker.Length);
         }
+        listItem = context.ListItem;
     }
 
     /// <summary>Characters that aren't text: they begin a style, or end one.</summary>
@@ -49,19 +51,37 @@ sealed class MarkdownReader
     {
         FindMarks(0, source.Length);
         var starts = new Stack<int>();
+        var items = new Stack<(int End, int Start, string? Parameter)>();
         for (var place = 0; place < source.Length;)
         {
+            while (items.TryPeek(out var item) && item.End <= place) EndItem(items.Pop());
+            if (listItem is { } style && ReadItem(place, style) is { } found)
+            {
+                items.Push((found.end, output.Length, found.parameter));
+                place = found.openEnd;
+                continue;
+            }
             if (marks.TryGetValue(place, out var mark))
             {
                 place += mark.Length;
-                if (mark.Ended is not { } style) starts.Push(output.Length);
-                else if (starts.Pop() is var start && starts.Count < SourceMarkup.MaxDepth) AddSpan(style, start, mark.Parameter);
+                if (mark.Ended is not { } ended) starts.Push(output.Length);
+                else if (starts.Pop() is var start && starts.Count < SourceMarkup.MaxDepth) AddSpan(ended, start, mark.Parameter);
                 continue;
             }
             if (source[place] == '\\' && place + 1 < source.Length && IsAsciiPunctuation(source[place + 1])) place++;
             output.Append(source[place++]);
         }
+        while (items.TryPop(out var item)) EndItem(item);
         return output.Length == 0 ? null : new(output.ToString(), spans);
+
+        void EndItem((int End, int Start, string? Parameter) item) => AddSpan(listItem!.Value, item.Start, item.Parameter);
+    }
+
+    ParsedRange? ReadItem(int place, in StyleBinding style)
+    {
+        if (place > 0 && source[place - 1] != '\n') return null;
+        matched.Clear();
+        return CompositeParseRule.FindLeaf<MarkdownListParseRule>(style.Rule)!.TryMatch(source, place, matched) > place ? matched[0] : null;
     }
 
     static bool IsAsciiPunctuation(char c) => c is > ' ' and <= '~' && !char.IsAsciiLetterOrDigit(c);

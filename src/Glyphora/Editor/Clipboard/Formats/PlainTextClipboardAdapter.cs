@@ -1,13 +1,20 @@
+using System.Text;
+
 namespace Halvane;
 
-public sealed class PlainTextClipboardAdapter : IClipboardAdapter
+public sealed class PlainTextClipboardAdapter : IClipboardAdapter, IClipboardSpanRenderer
 {
     public static PlainTextClipboardAdapter Instance { get; } = new();
 
     public ClipboardFormat Format => ClipboardFormat.PlainText;
     public int Priority => 0;
 
-    public string SerializeCopy(ClipboardCopyContext context) => context.SelectedPlainText;
+    public string? SerializeCopy(ClipboardCopyContext context) =>
+        context.Spans.Any(static span => span.IsAtomic) ? SourceMarkup.RenderSpans(context.SelectedPlainText, context.Spans, this) : context.SelectedPlainText;
 
     public ClipboardPasteContent? DeserializePaste(string? payload, ClipboardPasteContext context) => string.IsNullOrEmpty(payload) ? null : new(payload);
+
+    void IClipboardSpanRenderer.Literal(StringBuilder output, ReadOnlySpan<char> text) => output.Append(text);
+    void IClipboardSpanRenderer.Object(StringBuilder output, in ClipboardSpan span) => output.Append(SourceMarkup.FormulaOf(span));
+    void IClipboardSpanRenderer.Styled(StringBuilder output, in ClipboardSpan span, StringBuilder inner) => output.Append(inner);
 }

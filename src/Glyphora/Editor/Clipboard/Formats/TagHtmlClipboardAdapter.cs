@@ -6,13 +6,14 @@ namespace Halvane;
 public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanRenderer
 {
     const char NoBreakSpace = '\u00A0';
+    const string Tab = "<span style=\"white-space:pre\">\t</span>";
 
     public static TagHtmlClipboardAdapter Instance { get; } = new();
 
     public ClipboardFormat Format => ClipboardFormat.Html;
     public int Priority => 50;
 
-    public string? SerializeCopy(ClipboardCopyContext context) => SourceMarkup.RenderSpans(KeepSpaces(context.VisibleText), Nest(context.Spans), this);
+    public string? SerializeCopy(ClipboardCopyContext context) => SourceMarkup.RenderSpans(KeepSpaces(context.SelectedPlainText), Nest(context.Spans), this);
 
     public ClipboardPasteContent? DeserializePaste(string? payload, ClipboardPasteContext context) =>
         string.IsNullOrEmpty(payload) ? null : new HtmlReader(payload, context).Read();
@@ -22,17 +23,17 @@ public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanR
         value?.Replace("&", "&amp;").Replace("\"", "&quot;").Replace("'", "&#39;").Replace("<", "&lt;").Replace(">", "&gt;") ?? "";
 
     void IClipboardSpanRenderer.Literal(StringBuilder output, ReadOnlySpan<char> text) =>
-        output.Append(EscapeHtmlAttribute(text.ToString()).Replace("\n", "<br>").Replace(NoBreakSpace.ToString(), "&nbsp;"));
+        output.Append(EscapeHtmlAttribute(text.ToString()).Replace("\n", "<br>").Replace("\t", Tab).Replace(NoBreakSpace.ToString(), "&nbsp;"));
 
     void IClipboardSpanRenderer.Object(StringBuilder output, in ClipboardSpan span)
     {
         var (open, close) = ResolveTags(span);
-        output.Append(open).Append(close);
+        output.Append(open).Append(EscapeHtmlAttribute(SourceMarkup.FormulaOf(span))).Append(close);
     }
 
     void IClipboardSpanRenderer.Styled(StringBuilder output, in ClipboardSpan span, StringBuilder inner)
     {
-        var (open, close) = ResolveTags(span);
+        var (open, close) = CompositeParseRule.FindLeaf<MarkdownListParseRule>(span.Rule) is null ? ResolveTags(span) : ListTags(span.Parameter);
         output.Append(open).Append(inner).Append(close);
     }
 
@@ -67,6 +68,10 @@ public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanR
         static ClipboardSpan Piece(in ClipboardSpan span, int from, int to) =>
             new(from, to - from, span.Modifier, span.Rule, span.Parameter, span.IsAtomic, span.SourceToken);
     }
+
+    /// <summary>Each item is a list by itself, so that it doesn't matter which of them are copied.</summary>
+    static (string Open, string Close) ListTags(string? parameter) => MarkdownListParseRule.NumberOf(parameter) is { } number
+        ? ($"<ol start=\"{number}\" style=\"margin:0\"><li>", "</li></ol>") : ("<ul style=\"margin:0\"><li>", "</li></ul>");
 
     /// <summary>None for a style that HTML has no word for.</summary>
     static (string? Open, string? Close) ResolveTags(in ClipboardSpan span)
