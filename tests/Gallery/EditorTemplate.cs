@@ -25,7 +25,12 @@ sealed class EditorTemplate : Template<EditorPage>
     const string Letter = "Dear <b>Ferryman</b>,\nyour boat was <i>late</i> again, and so I saw the <color=#2E7D76>whole sunrise</color>. "
         + "<u>Please</u> don't mend it.";
 
+    /// <summary>With the bold and the slanted letters of the font itself.</summary>
+    static readonly GlyphoraFontStack s_letters = new();
+
     static readonly ListMenuTemplate s_menu = new() { Font = Kit.Font(FontWeight.Regular), Paper = Kit.CardColor, Ink = Kit.Ink };
+
+    static EditorTemplate() => s_letters.Families.Add(new("Open Sans", Kit.Font(FontWeight.Regular), [Kit.Font(FontWeight.Bold), Kit.Font(FontWeight.Italic)]));
 
     protected override Node Build(EditorPage page)
     {
@@ -99,7 +104,7 @@ sealed class EditorTemplate : Template<EditorPage>
     static Node Field(float top, float height, out GlyphoraEditable editor, string content, params InputBehavior[] behaviors)
     {
         var text = Text(content, 46, Kit.Ink);
-        (text.RaycastTarget, text.WordWrap) = (true, !behaviors.OfType<SingleLineBehavior>().Any());
+        (text.RaycastTarget, text.FontStack) = (true, s_letters);
         editor = new();
         editor.Behaviors.ReplaceAll(behaviors);
         var field = Row(top, height, Plate());

@@ -1,4 +1,5 @@
 using System.Text;
+using Zarnock.Engine;
 
 namespace Halvane;
 
@@ -101,6 +102,7 @@ partial class GlyphoraBase
     /// <summary>Adds the places where the text, as it is shown, holds a query; returns how many there are, as far as they fit.</summary>
     public int FindAll(ReadOnlySpan<char> query, StringComparison comparison, Span<TextRange> results)
     {
+        ReadNow(withLines: false);
         if (Document is not { } document) return TextSearch.FindAll(RenderedCodepoints, query, comparison, results);
         if (AttributeParser is not { RemovesMarkupOfWhole: true } parser) return TextSearch.FindAllInDocument(document, query, comparison, results);
         using var shown = Rope.FromChars(CaptureTextSnapshot().Text);
@@ -124,6 +126,10 @@ partial class GlyphoraBase
     internal bool HasContent => !source.Processed.IsEmpty || !source.Input.IsEmpty || Document is not null || IsDocumentHost;
     bool HasForeignDocument => Window is { Origin: not DocumentOrigin.Source };
 
+    /// <summary>An editor shows its own text here as soon as somebody types, or the next time that it is enabled.</summary>
+    internal void WarnOfEditor() =>
+        Log.Warning($"[Glyphora] '{Name}' shows the text of an editor, which will replace the one that was set. Set {nameof(GlyphoraEditable)}.{nameof(Text)} instead.", this);
+
     /// <summary>Leaves the text as it is, if it is set to the same again.</summary>
     bool TryKeep(bool isSame)
     {
@@ -134,6 +140,7 @@ partial class GlyphoraBase
 
     void SetSource(ReadOnlyMemory<char> characters, bool isOverride)
     {
+        if (IsDocumentHost) WarnOfEditor();
         viewport?.LetGo();
         ReleaseDocument(keepPosition: true);
         source.Set(characters);
@@ -147,6 +154,12 @@ partial class GlyphoraBase
         }
         // Nothing to wait for: what is shown goes at once.
         DeInit(isDestroying: false);
+        // Who hears that it is being emptied may fill it again.
+        if (HasContent)
+        {
+            SetDirty(GlyphoraDirty.Text);
+            return;
+        }
         fit.Reset();
         ResultSize = default;
         (CommittedContentBounds, HasCommittedLayout) = (default, true);

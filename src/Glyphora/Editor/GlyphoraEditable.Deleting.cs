@@ -31,7 +31,7 @@ partial class GlyphoraEditable
     {
         if (!BeginEdit()) return;
         var (start, end) = edits.ResolveRange(Selection);
-        edits.Delete(start, end, caretAfter: start, reason);
+        Delete(start, end, caretAfter: start, reason);
     }
 
     /// <summary>Swaps the characters on both sides of the caret; at the end of the text, the last two.</summary>
@@ -73,6 +73,14 @@ partial class GlyphoraEditable
             return;
         }
         var (start, end) = findRange(CaretPosition);
-        edits.Delete(start, Math.Min(end, CodepointCount), reason is EditReasons.DeleteForward ? TextEdits.KeepCaret : start, reason);
+        Delete(start, Math.Min(end, CodepointCount), reason is EditReasons.DeleteForward ? TextEdits.KeepCaret : start, reason);
+    }
+
+    /// <summary>Who deletes the last letter of a styled word is about to correct it: what is typed there next has its styles.</summary>
+    void Delete(int start, int end, int caretAfter, string reason)
+    {
+        var styles = HasMarkupView ? [] : styleEdits.FindEnding(start, end);
+        edits.Delete(start, end, caretAfter, reason);
+        if (Selection == TextSelection.Caret(start)) styleEdits.KeepForTyping(styles);
     }
 }

@@ -15,6 +15,9 @@ partial class GlyphoraEditable
     bool disablePending;
     bool isAwake;
 
+    /// <summary>The text component's own text when the editor took it over, which it does once.</summary>
+    string? takenText;
+
     /// <summary>Where the text is read, while it changes hands.</summary>
     (int, double, bool)? readPlace;
 
@@ -35,6 +38,8 @@ partial class GlyphoraEditable
         }
 
         Host = text;
+        if (document.IsInitialized && takenText is not null && takenText != text.Text) text.WarnOfEditor();
+        takenText = text.Text;
         // Short texts are scrolled only by an editor.
         if (text.MaxDocumentTop > 0) readPlace = text.Viewport.Held;
         text.IsDocumentHost = text.MeasureTrailingWhitespace = true;

@@ -201,6 +201,7 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
 
     public void SelectAll()
     {
+        if (!IsAttached) return;
         Selectable.SelectAll();
         History.BreakCoalescing();
         MarkSelectionDirty();

@@ -1,7 +1,8 @@
 namespace Halvane;
 
 /// <summary>A style that a part of a text is to have, or not to have.</summary>
-readonly record struct WantedStyle(BaseModifier Exemplar, ParseRule? Rule, string? Parameter, bool Apply = true);
+/// <param name="IsOfDeleted">Nobody asked for it, but what was just deleted had it.</param>
+readonly record struct WantedStyle(BaseModifier Exemplar, ParseRule? Rule, string? Parameter, bool Apply = true, bool IsOfDeleted = false);
 
 /// <summary>
 /// What an editor's commands for styles do to its document: each change is a step to undo. With nothing selected, the styles are kept for what is
@@ -128,6 +129,25 @@ sealed class StyleEdits(GlyphoraEditable editor)
         foreach (ref readonly var style in Document.Annotations)
             if (style is { IsStyle: true, BeginsLine: false, modifier: { } modifier } && style.start <= typed.Start && typed.Start < typed.End && style.end == typed.End)
                 SetForTyping(new(modifier, style.rule, style.parameter));
+    }
+
+    /// <summary>The styles that end with a range, the inner ones first: of those that are put on, the last is the outermost.</summary>
+    public List<WantedStyle> FindEnding(int start, int end)
+    {
+        var found = new List<WantedStyle>();
+        foreach (ref readonly var style in Document.Annotations)
+            if (style is { IsStyle: true, BeginsLine: false, modifier: { } modifier } && style.start <= start && start < end && style.end == end)
+                found.Insert(0, new(modifier, style.rule, style.parameter, IsOfDeleted: true));
+        return found;
+    }
+
+    /// <summary>What is typed next has the styles of what was just deleted, unless somebody has asked for others.</summary>
+    public void KeepForTyping(List<WantedStyle> ofDeleted)
+    {
+        if (forTyping.RemoveAll(static style => style.IsOfDeleted) + ofDeleted.Count == 0) return;
+        forTyping.AddRange(ofDeleted.FindAll(style => FindForTyping(style.Exemplar) is null));
+        typedEnd = -1;
+        editor.caretStyles.MarkTypingStylesChanged();
     }
 
     /// <summary>What is typed next goes outside the markup that is shown at a place, and keeps the styles that the caret has in it.</summary>

@@ -100,4 +100,27 @@ public sealed class TextSourceTests : IDisposable
         text.Node.DestroyNow();
         Assert.Equal(["on", "off"], resolver.Calls);
     }
+
+    [Fact]
+    public void A_text_is_searched_as_soon_as_it_is_set()
+    {
+        var (text, places) = (host.Add("the sea"), new TextRange[8]);
+        host.Step();
+        text.Text = "sea, sea and more sea";
+        Assert.Equal(3, text.FindAll("sea", StringComparison.Ordinal, places));
+    }
+
+    [Fact]
+    public void A_text_that_is_filled_again_while_it_is_emptied_is_seen()
+    {
+        var text = host.Add("one");
+        host.Step();
+        text.DirtyFlagsChanged += _ =>
+        {
+            if (text.Text == "") text.Text = "Nothing here";
+        };
+        text.Text = "";
+        host.Step();
+        Assert.Equal(12, text.ResultGlyphs.Length);
+    }
 }

@@ -547,4 +547,84 @@ public sealed class EditingTests : EditorFixture
         host.Send(InputEvent.Typed("not "));
         Assert.Equal([new TextRange(6, 3)], hits.CaptureEntities().Select(entity => entity.Segments[0].Range));
     }
+
+    [Theory]
+    [InlineData("low <b>tide</b> x", 8, EditAction.DeletePrev, "e", "low <b>tide</b> x")]
+    [InlineData("low <b>tide</b> x", 7, EditAction.DeleteNext, "al", "low <b>tidal</b> x")]
+    [InlineData("low <b><i>t</i></b> x", 5, EditAction.DeletePrev, "z", "low <b><i>z</i></b> x")]
+    [InlineData("low <b>tide</b>s x", 9, EditAction.DeletePrev, "z", "low <b>tide</b>z x")]
+    public void WhatTakesThePlaceOfTheLastLetterHasItsStyles(string markup, int caret, EditAction deletion, string typed, string expected)
+    {
+        var editor = Open(markup);
+        editor.MoveCaretTo(caret);
+        Run(editor, deletion);
+        Type(typed);
+        Assert.Equal(expected, editor.Text);
+        // Who goes away and comes back is behind the word.
+        Run(editor, deletion, EditAction.MoveDocStart);
+        Assert.False(editor.HasPendingTypingStyles);
+    }
+
+    [Fact]
+    public void AFieldOfOneLineDoesNotWrap()
+    {
+        var single = new SingleLineBehavior();
+        var editor = Open("the.lighthouse.keeper@harbour.example the.ferryman@harbour.example", single);
+        var text = editor.TextComponent!;
+        Assert.Equal(1, text.Buffers!.lines.count);
+        editor.Enabled = false;
+        Step();
+        Assert.Equal(1, text.Buffers.lines.count);
+        editor.Enabled = true;
+        editor.Behaviors.Remove(single);
+        Step();
+        Assert.NotEqual(1, text.Buffers.lines.count);
+    }
+
+    [Fact]
+    public void WhoSetsTheTextBelowAnEditorIsToldWhereItBelongs()
+    {
+        var editor = Open("shown");
+        editor.TextComponent!.Text = "set on the text";
+        AssertLogged("Set GlyphoraEditable.Text instead");
+        editor.Node.ActiveSelf = false;
+        editor.TextComponent.Text = "set while it was away";
+        editor.Node.ActiveSelf = true;
+        AssertLogged("Set GlyphoraEditable.Text instead");
+    }
+
+    [Fact]
+    public void ATableInAnEditorIsLaidOutAsInAText()
+    {
+        const string Table = "x\n\\begin{tabular}{|l|r|}Day & Hours\\\\ <b>Monday</b> & 6\\\\ & \\end{tabular}\ny";
+        var editor = Add();
+        var plain = host.Texts.Add("", 600, 200);
+        foreach (var text in (GlyphoraBase[])[editor.TextComponent!, plain]) text.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+        plain.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+        (editor.Text, plain.Text) = (Table, Table);
+        Step();
+        Assert.Equal(Places(plain), Places(editor.TextComponent!));
+
+        editor.MoveCaretTo(editor.VisibleText.IndexOf('6') + 1);
+        editor.InsertText("0 to 70");
+        plain.Text = editor.Text;
+        Step();
+        Assert.Contains("60 to 70", plain.Text);
+        Assert.Equal(Places(plain), Places(editor.TextComponent!));
+
+        static (int, float, float)[] Places(GlyphoraBase text) =>
+            [.. text.Buffers!.positionedGlyphs.Span.ToArray().Select(glyph => (glyph.glyphId, MathF.Round(glyph.x, 1), MathF.Round(glyph.y, 1)))];
+    }
+
+    [Theory]
+    [InlineData(MathDelimiters.LatexDisplay, @"\[x^2\]", "\uFFFC")]
+    [InlineData(MathDelimiters.LatexInline, @"a \(x^2\)", "a \uFFFC")]
+    [InlineData(MathDelimiters.LatexDisplay, @"\[x\(", "[x(")]
+    public void FormulasBetweenBackslashesAreSomeInAnEditorToo(MathDelimiters delimiters, string markup, string shown)
+    {
+        var editor = Add();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MathParseRule { Delimiters = delimiters }, new EmptyModifier()));
+        editor.Text = markup;
+        Assert.Equal((markup, shown), (editor.Text, editor.VisibleText));
+    }
 }

@@ -19,7 +19,7 @@ public sealed class TextField : Selectable, IUpdateSelectedHandler, IPointerClic
     public TextField()
     {
         m_editor.InputFilter.Subscribe((ref edit) => edit.text = Filter?.Invoke(edit.text ?? "") ?? edit.text);
-        m_editor.Behaviors.Add(new SingleLineBehavior { KeepFocusOnSubmit = true });
+        m_editor.SuppressNewlines();
         m_editor.Behaviors.Add(m_limit);
         m_editor.EditApplied += OnEdited;
         m_editor.Submitted += _ => Submitted?.Invoke();

@@ -1,13 +1,21 @@
 namespace Halvane;
 
+/// <summary>
+/// One line that scrolls sideways: the text component doesn't wrap it, and Enter submits. For several lines in which Enter submits, use
+/// <see cref="GlyphoraEditable.SuppressNewlines"/>.
+/// </summary>
 [TypeGroup("Field", 4), TypeDescription("Single-line: Enter submits, newlines are stripped (form field)")]
 public partial class SingleLineBehavior : InputBehavior
 {
     [StateProperty(nameof(NotifyChanged))] bool keepFocusOnSubmit;
 
+    /// <summary>The text component wrapped its lines before.</summary>
+    bool tookWrap;
+
     protected override void OnEnable()
     {
         Editable.SuppressNewlines();
+        if (Editable.TextComponent is { WordWrap: true } text) text.WordWrap = !(tookWrap = true);
         Editable.Submitted += OnSubmit;
     }
 
@@ -15,6 +23,10 @@ public partial class SingleLineBehavior : InputBehavior
     {
         Editable.Submitted -= OnSubmit;
         Editable.ReleaseNewlineSuppression();
+        // A field that is switched off still shows one line.
+        if (!tookWrap || !Editable.IsActiveAndEnabled) return;
+        Editable.TextComponent?.WordWrap = true;
+        tookWrap = false;
     }
 
     void OnSubmit(string text)
