@@ -206,6 +206,7 @@ sealed class FrameSteps(GlyphoraBase text)
         var buffers = text.Buffers!;
         buffers.virtualPositionedGlyphs.FakeClear();
         beforeMesh?.Invoke();
+        if (processor.HasSoftHyphens) SoftHyphens.Draw(text);
         if (text.IsGreeked) generator.GenerateMeshDataOnly(default, default);
         else generator.GenerateMeshDataOnly(processor.PositionedGlyphs, buffers.virtualPositionedGlyphs.Span);
     }

@@ -18,7 +18,7 @@ public abstract partial class GlyphoraBase : Graphic
 
     [StateField(nameof(ApplySerializedTextChange))] string text = "";
 
-    /// <summary>Goes before the fonts of the stack, which still help out.</summary>
+    /// <summary>Goes before the fonts of the stack, which still help out. Where it is the first of a family there, bold and italic text has that one's faces.</summary>
     [StateProperty(nameof(ApplyFontAssetChange))] GlyphoraFont? font;
     [StateProperty(nameof(ApplyFontAssetChange))] GlyphoraFontStack? fontStack;
     [StateProperty(nameof(ApplyFontSizeChange))] float fontSize = 36;

@@ -38,9 +38,15 @@ sealed partial class GlyphoraFontProvider : IDisposable
     {
         this.normalizeMetric = normalizeMetric;
         var families = new List<ResolvedFamily>();
-        if (EngineObject.Exists(primary)) families.Add(new(FontFaceLookup.Build(primary), null, null));
-        if (EngineObject.Exists(fontStack))
-            foreach (var family in fontStack.BuildResolvedFamilies()) families.Add(new(family.lookup, family.name, family.preferredLanguage));
+        var own = EngineObject.Exists(fontStack) ? fontStack.BuildResolvedFamilies().ToList() : [];
+        if (EngineObject.Exists(primary))
+        {
+            // The text's own font goes first, with the other faces of its family where the stack knows them.
+            var place = own.FindIndex(family => family.primary == primary);
+            families.Add(place < 0 ? new(FontFaceLookup.Build(primary), null, null) : Resolve(own[place]));
+            if (place >= 0) own.RemoveAt(place);
+        }
+        families.AddRange(own.Select(Resolve));
         if (SystemFont.Default is { } systemDefault && !families.Any(family => family.Primary.ExistingRuntime == systemDefault))
             families.Add(new(FontFaceLookup.Build(systemDefault), null, null));
         chainKey = ComputeChainKey(families);
@@ -62,6 +68,8 @@ sealed partial class GlyphoraFontProvider : IDisposable
         if (normalizeMetric != FontNormalizeMetric.None) SetNormalization(normalizeMetric, normalizeTarget);
         hasColorFamily = families.Any(family => family.Primary.isColor);
         hasSystemFamily = families.Any(family => family.Primary.isSystemFont);
+
+        static ResolvedFamily Resolve(FontFamily family) => new(family.lookup, family.name, family.preferredLanguage);
     }
 
     /// <summary>The size at which texts are shaped.</summary>

@@ -63,6 +63,7 @@ sealed class LineHeights(GlyphoraBuffers buffers, CharacterFonts fonts, HiddenLa
 
         fonts.Provider.GetLineMetrics(fontSize, out var ascender, out var descender, out var primaryHeight);
         MeasureLines(fontSize, layout, primaryHeight, fitScale);
+        ReserveForLargeLetters(ascender, descender);
         var hasBlocks = buffers.layoutBlocks.count > 0;
         var (first, last) = (0, lines.Length - 1);
         if (hasBlocks)
@@ -122,6 +123,16 @@ sealed class LineHeights(GlyphoraBuffers buffers, CharacterFonts fonts, HiddenLa
             }
             line.advance = fitScale * height;
         }
+    }
+
+    /// <summary>The text begins and ends where its normal letters do. Larger ones in the first line and the last would be cut off there.</summary>
+    void ReserveForLargeLetters(float ascender, float descender)
+    {
+        if (buffers.AttributeArray<float>(AttributeKeys.Size) is not { } sizes) return;
+        ref var first = ref buffers.lines[0];
+        ref var last = ref buffers.lines[buffers.lines.count - 1];
+        if (first.frame < 0) first.overReserve = Math.Max(first.overReserve, ascender * (MaxSizeScale(buffers.WithoutCuts(first.range), sizes) - 1));
+        if (last.frame < 0) last.underReserve = Math.Max(last.underReserve, -descender * (MaxSizeScale(buffers.WithoutCuts(last.range), sizes) - 1));
     }
 
     float TallestFontOnLine(in TextLine line, TextRange seen, float fontSize, float primaryHeight)

@@ -47,6 +47,7 @@ partial class TextProcessor
         parsed?.Invoke();
         spelled?.Invoke();
         if (text.ContainsAny((char)UnicodeData.SoftHyphen, (char)UnicodeData.ZeroWidthSpace)) buffers.SeparateLettersAtHiddenBreaks();
+        if (text.Contains((char)UnicodeData.SoftHyphen)) buffers.RequestVirtualCodepoint(UnicodeData.Hyphen);
         configureSettings?.Invoke(ref settings);
         passDirection = settings.baseDirection;
         isEdit = last is not null && TryEdit(last.Value);
@@ -70,6 +71,8 @@ partial class TextProcessor
         // Asked before the listeners run: one of them may leave when it has done its work.
         var key = KeyOfPass();
         shaped?.Invoke();
+        hyphenWidth = buffers.codepoints.Span.IndexOf(UnicodeData.SoftHyphen) is >= 0 and var first
+            && buffers.TryResolveInjectedGlyph(fonts.Provider, UnicodeData.Hyphen, first, buffers.shapingFontSize, out var hyphen) ? hyphen.Advance : 0;
         if (!isEdit) SumShapedWidths(ref buffers.cpWidths);
         plainPass = key;
         hasValidFirstPassData = true;

@@ -17,6 +17,11 @@ partial class TextProcessor
 
     PooledBuffer<float> forcedCpWidths;
 
+    /// <summary>That of the hyphen which is seen where a line ends at a soft one; 0 in a text without any.</summary>
+    float hyphenWidth;
+
+    public bool HasSoftHyphens => hyphenWidth > 0;
+
     /// <summary>The width that lines are being broken for, for who hears of them.</summary>
     public float CurrentLineBreakWidth { get; private set; }
 
@@ -147,6 +152,7 @@ partial class TextProcessor
         StartMargins = buffers.startMargins.count < buffers.codepoints.count ? default : buffers.startMargins.Span,
         HiddenClusters = hidden.Mask == 0 ? default : buffers.hiddenClusters.Span,
         HiddenMask = hidden.Mask,
+        HyphenWidth = hyphenWidth,
     };
 
     /// <summary>Equal starts keep their order; there are few, and mostly they are in order.</summary>

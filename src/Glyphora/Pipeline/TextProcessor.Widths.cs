@@ -64,13 +64,14 @@ partial class TextProcessor
     public void UpdateLineWidths()
     {
         ForgetPlainPass();
+        var input = LineBreakInputOf(default);
         foreach (ref var line in buffers.lines.Span)
         {
             var width = 0f;
             foreach (ref readonly var run in buffers.orderedRuns.Span.Slice(line.runStart, line.runCount))
                 width += hidden.Mask == 0 ? run.width : SumVisible(run, -1);
             line.trailingWhitespace = MeasureTrailingWhitespace(line);
-            line.width = width - line.trailingWhitespace;
+            line.width = width - line.trailingWhitespace + (line.range.length > 0 && input.EndsInHyphen(line.range.End - 1) ? input.HyphenWidth : 0);
         }
         linesBroken?.Invoke();
     }

@@ -139,14 +139,16 @@ static unsafe partial class Shaper
     }
 
     /// <summary>
-    /// Draws what looks the same: nothing for tabs and their like, which no font has, and the hyphen for the one that holds its word together.
+    /// Draws what looks the same: nothing for tabs and their like, which no font has, and the hyphen for the one that holds its word together. A letter that no
+    /// font has shows that it is there also where the font draws nothing for it.
     /// </summary>
     static (int GlyphId, int Advance) ReplaceMissing(GlyphoraFont.Core? font, int codepoint, int advance)
     {
         var isEmpty = UnicodeData.HasNoGlyph(codepoint);
-        // With any other character, it is an accent of it that the font lacks.
-        if (!isEmpty && codepoint != UnicodeData.NonBreakingHyphen) return (0, advance);
-        var glyph = font?.GetGlyphIndexForUnicode(isEmpty ? ' ' : (uint)codepoint) ?? 0;
+        // A letter, or an accent of the character that the font has.
+        var isLetter = !isEmpty && codepoint != UnicodeData.NonBreakingHyphen;
+        if (isLetter && (font?.FontBackend is not null || TryGetGlyphInk(font, 0, out _))) return (0, advance);
+        var glyph = font?.GetGlyphIndexForUnicode(isEmpty ? ' ' : isLetter ? UnicodeData.ReplacementCharacter : (uint)codepoint) ?? 0;
         return ((int)glyph, isEmpty || glyph == 0 ? advance : GetGlyphAdvance(font, glyph));
     }
 

@@ -36,6 +36,13 @@ public readonly ref struct LineBreakInput
     /// <summary>Delimiters in order, each a place where a line may end instead of showing it.</summary>
     public ReadOnlySpan<TextRange> SegmentBreaks { get; init; }
 
+    /// <summary>The room for the hyphen that is seen where a line ends at a soft one.</summary>
+    public float HyphenWidth { get; init; }
+
+    /// <summary>Whether a line that ends with a code point, and is not the last, shows a hyphen there.</summary>
+    internal bool EndsInHyphen(int codePoint) =>
+        CodePoints[codePoint] == UnicodeData.SoftHyphen && codePoint + 1 < CodePoints.Length && GetBreakTypeAfter(codePoint) != LineBreakType.Mandatory && !IsHidden(codePoint);
+
     internal bool IsHidden(int codePoint) => HiddenMask != 0 && (HiddenClusters[codePoint] & HiddenMask) != 0;
 
     internal float MarginAt(int codePoint) => (uint)codePoint < (uint)StartMargins.Length ? StartMargins[codePoint] : 0;

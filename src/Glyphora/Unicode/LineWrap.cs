@@ -88,7 +88,7 @@ ref struct LineWrap
             var type = KeepKoreanWord(b, input.GetBreakTypeAfter(b));
             if (type != None) CloseUnbreakableStretch(b);
             if (lineWidth > effectiveMaxWidth) CutOverflow(ref writer, b);
-            if (type == Optional) (lastBreakCp, widthAtLastBreak) = (b, lineWidth);
+            if (type == Optional && FitsHyphen(b)) (lastBreakCp, widthAtLastBreak) = (b, lineWidth);
             else if (type == Mandatory)
             {
                 writer.Add(lineStartCp, b, rawMargin, endedByMandatoryBreak: true);
@@ -147,6 +147,9 @@ ref struct LineWrap
             hangingWidth = input.TrailingHangingWidth(lineStartCp, b);
         }
     }
+
+    /// <summary>Where there is no better place, a line also ends with a hyphen that hangs over it.</summary>
+    readonly bool FitsHyphen(int b) => widthAtLastBreak <= 0 || !input.EndsInHyphen(b) || lineWidth + input.HyphenWidth <= effectiveMaxWidth;
 
     void StartLine(int start, bool clean, float width = 0)
     {

@@ -58,7 +58,7 @@ ref struct LineWriter(in LineBreakInput input, TextLine[] lines, ShapedRun[] ord
             range = new(start, end - start + 1),
             runStart = runStart,
             runCount = orderedRunCount - runStart,
-            width = width - hanging,
+            width = width - hanging + (lastShown == end && input.EndsInHyphen(end) ? input.HyphenWidth : 0),
             trailingWhitespace = hanging,
             startMargin = startMargin,
             frame = Frame,

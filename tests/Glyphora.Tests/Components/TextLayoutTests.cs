@@ -245,4 +245,33 @@ public sealed class TextLayoutTests : IDisposable
         Assert.InRange(text.TextProcessor.AppliedFit.glyphScale, 0.9f, 0.999f);
         Assert.InRange(SizeIn(width * 0.4f), 10, 30);
     }
+
+    [Fact]
+    public void A_line_that_ends_at_a_soft_hyphen_shows_one_that_fits()
+    {
+        var text = host.Add("schiff\u00ADfahrts\u00ADgesellschaft", width: 1000, height: 200);
+        host.Step();
+        Assert.Equal(0, text.Buffers!.virtualPositionedGlyphs.count);
+        var whole = text.Buffers.lines[0].width;
+        text.Rect.SizeDelta = new(whole * 0.7f, 200);
+        host.Step();
+        var hyphen = Assert.Single(text.Buffers.virtualPositionedGlyphs.Span.ToArray());
+        Assert.Equal(('-', 2), (text.FontProvider!.GetFont(hyphen.fontId)!.GetGlyphIndexForUnicode('-') == hyphen.glyphId ? '-' : '?', text.Buffers.lines.count));
+        Assert.InRange(hyphen.right, 0, whole * 0.7f);
+    }
+
+    [Theory]
+    [InlineData("<big>Hg</big>\nx", true, false)]
+    [InlineData("x\n<big>Hg</big>", false, true)]
+    public void Large_letters_at_the_edges_of_a_text_have_room(string markup, bool above, bool below)
+    {
+        var text = host.Add(markup.Replace("big>", "b>"), width: 1000, height: 400);
+        host.Step();
+        var normal = text.PreferredHeight;
+        text.Styles.Add(Style.Tag(new SizeModifier { Size = UnitValue.Percent(200) }, "b"));
+        host.Step();
+        var (first, last) = (text.Buffers!.lines[0], text.Buffers.lines[1]);
+        Assert.Equal((above, below), (first.overReserve > 0, last.underReserve > 0));
+        Assert.True(text.PreferredHeight > normal);
+    }
 }

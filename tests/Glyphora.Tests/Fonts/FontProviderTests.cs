@@ -188,4 +188,12 @@ public sealed class FontProviderTests : IDisposable
     [InlineData(700, 900, 600)]
     public void The_next_best_weight_is_that_which_browsers_take(int wanted, int better, int worse) =>
         Assert.True(FontStyleEncoding.CssWeightMatchScore(better, wanted) < FontStyleEncoding.CssWeightMatchScore(worse, wanted));
+
+    [Fact]
+    public void A_font_that_stands_beside_its_family_has_the_other_faces_of_it()
+    {
+        using var both = new GlyphoraFontProvider(regular, Stack(new FontFamily("Other", variable), new FontFamily("Sans", regular, [bold])));
+        Assert.Same(regular.Runtime, both.PrimaryFont);
+        Assert.Same(bold.Runtime, Resolve(both, Weight(700)).font);
+    }
 }

@@ -148,6 +148,26 @@ public sealed class TypographyTests : IDisposable
     }
 
     [Fact]
+    public void A_cut_text_may_be_switched_off_by_who_hears_of_its_change()
+    {
+        var text = Plain("lighthouse keeper");
+        text.DirtyFlagsChanged += flags => text.Enabled &= flags != GlyphoraDirty.Positions;
+        text.Styles.Add(Style.WholeText(new EllipsisModifier()));
+        host.Step();
+        text.HorizontalAlignment = HorizontalAlignment.Center;
+        Assert.False(text.Enabled);
+    }
+
+    [Fact]
+    public void A_letter_that_no_font_has_shows_that_it_is_there()
+    {
+        var text = Plain("a\u1200b");
+        var missing = text.Buffers!.shapedGlyphs[1];
+        Assert.Equal((int)text.FontProvider!.PrimaryFont!.GetGlyphIndexForUnicode('\uFFFD'), missing.glyphId);
+        Assert.True(missing.advanceX > 0);
+    }
+
+    [Fact]
     public void An_unknown_family_or_language_is_told_and_changes_nothing()
     {
         Assert.Equal(GlyphIds(Plain("ab")), GlyphIds(Show("<m=Nowhere>ab</m>", new FontModifier())));

@@ -26,7 +26,8 @@ partial class EllipsisModifier
         for (var i = first + 1; i < lines.Length; i++)
         {
             if (lines[i].frame >= 0) continue;
-            if (Overflows(Processor.ResultHeight - (lines[last].baseline - lines[i].baseline), maxHeight)) break;
+            var below = lines[last].baseline + lines[last].underReserve - (lines[i].baseline + lines[i].underReserve);
+            if (Overflows(Processor.ResultHeight - below, maxHeight)) break;
             kept = i;
         }
         return kept;

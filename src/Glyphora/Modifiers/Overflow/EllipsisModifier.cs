@@ -77,10 +77,8 @@ public partial class EllipsisModifier : RangeListModifier<EllipsisModifier.Range
         if ((flags & GlyphoraDirty.Positions) != 0) RequestLayout();
     }
 
-    void RequestLayout()
-    {
-        if ((Owner!.CurrentDirtyFlags & GlyphoraDirty.Layout) == 0) Owner.SetDirty(GlyphoraDirty.Layout);
-    }
+    /// <summary>Asks again also where a layout is due already: that may be one which the frame has served.</summary>
+    void RequestLayout() => Owner?.SetDirty(GlyphoraDirty.Layout);
 
     void OnLayoutComplete()
     {

@@ -1,6 +1,9 @@
 namespace Halvane;
 
-/// <summary>Makes text heavier.</summary>
+/// <summary>
+/// Makes text heavier. The letters are those of a heavier face if the text's <see cref="GlyphoraBase.FontStack"/> has the font in a family with one, and are
+/// thickened otherwise.
+/// </summary>
 [GenerateParameters]
 public partial class BoldModifier : PooledAttributeModifier<ushort>
 {

@@ -1,6 +1,6 @@
 namespace Halvane;
 
-/// <summary>Makes text italic.</summary>
+/// <summary>Makes text italic, with an italic face if the font's family in the text's <see cref="GlyphoraBase.FontStack"/> has one: see <see cref="BoldModifier"/>.</summary>
 [GenerateParameters]
 public partial class ItalicModifier : PooledAttributeModifier<byte>
 {

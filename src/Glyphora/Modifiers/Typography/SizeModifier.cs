@@ -1,6 +1,9 @@
 namespace Halvane;
 
-/// <summary>Gives text another size. Sizes always refer to the whole text's, also inside each other.</summary>
+/// <summary>
+/// Gives text another size. Sizes always refer to the whole text's, also inside each other. Half of what a line needs more is above it, and half below: for
+/// headings, a <see cref="LineHeightModifier"/> can put all of it above.
+/// </summary>
 [GenerateParameters]
 public partial class SizeModifier : PooledAttributeModifier<float>
 {
