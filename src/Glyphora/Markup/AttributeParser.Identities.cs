@@ -80,11 +80,13 @@ partial class AttributeParser
         (Rope? Text, int Version, int RulesRevision, bool RemovesMarkup) current =
             owner.Window?.WholeText is { } text ? (text, text.Version, RulesRevision, removesMarkup) : default;
         var isOther = !clean.Span.SequenceEqual(revisionText.Span);
-        if (whole.Text is null || current != whole with { Version = current.Version }) identities.ForgetPlaces();
+        var isSameWhole = whole.Text is not null && current == whole with { Version = current.Version };
+        // Another part of a long text may have the same lines, and none of their ranges. What stays, it knows by its place.
+        if (isSameWhole) identities.Clear();
+        else identities.ForgetPlaces();
         if (isOther)
         {
-            if (whole.Text is not null && current == whole) identities.Clear();
-            else if (identities.HasPrevious) identities.Remap(TextEditMap.Detect(revisionText.Span, clean.Span));
+            if (identities.HasPrevious) identities.Remap(TextEditMap.Detect(revisionText.Span, clean.Span));
             revisionText.SetCount(clean.Length);
             clean.Span.CopyTo(revisionText.Span);
         }

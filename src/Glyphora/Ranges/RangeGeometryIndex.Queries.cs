@@ -275,10 +275,15 @@ partial class RangeGeometryIndex
         var origin = generator!.rectOffset;
         // The layout already has the new width of a glyph that was resized, and its new place in a cell.
         var rect = bounds.Layout with { X = origin.XMin + glyph.x + (glyph.left - glyph.x) / factor, Width = (glyph.right - glyph.left) / factor };
-        // The height of a line doesn't grow and shrink about the baseline, as its glyphs do.
-        if (factor != 1 && bounds.Height == RangeHeight.LineAdvance) rect = rect with { Y = origin.YMax - glyph.bottom, Height = glyph.bottom - glyph.top };
-        var rise = factor == 1 ? 0 : FormOf(glyph).Rise;
-        bounds.Add(rect, in transform, factor, origin.YMax - glyph.y, rise);
+        var (baseline, rise) = (origin.YMax - glyph.y, factor == 1 ? 0 : FormOf(glyph).Rise);
+        if (factor != 1 && bounds.Height == RangeHeight.LineAdvance)
+        {
+            // The height of a line doesn't grow and shrink about the baseline, as its glyphs do: it is what it is once they have.
+            var foot = Math.Min(origin.YMax - glyph.bottom, baseline + (bounds.Layout.YMin - baseline - rise) / factor);
+            var head = Math.Max(origin.YMax - glyph.top, baseline + (bounds.Layout.YMax - baseline - rise) / factor);
+            rect = rect with { Y = foot, Height = head - foot };
+        }
+        bounds.Add(rect, in transform, factor, baseline, rise);
     }
 
     /// <summary>Nothing is drawn for a space: it is as large as the letters around it, and leans and moves with the one before it.</summary>

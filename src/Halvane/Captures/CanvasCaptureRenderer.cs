@@ -174,12 +174,16 @@ sealed partial class CanvasCaptureRenderer
         // Where masks leave nothing of a graphic, it is culled instead of clipped.
         var isMasked = Renderer.HasRectClipping || Renderer.Cull;
         rectMasks.Clear();
+        // A text draws with renderers below it, but the mask beside it is for its children.
+        var isBelowItsText = Graphic is null;
         for (var node = Renderer.Node; node is not null; node = node == root || SortsForItself(node) ? null : node.Parent)
         {
             if (node.GetComponent<ICanvasClipSource>()?.CanvasClipRect is { } own)
                 Cut(ImageBounds.IsEmpty(own) ? default : ImageBounds.Transform(node.LocalToWorld * worldToCanvas, own));
-            if (isMasked && node != Renderer.Node && node.GetComponent<RectMask>() is { IsActiveAndEnabled: true } mask)
+            var isItsText = isBelowItsText && node.GetComponent<ICanvasClipSource>() is not null;
+            if (isMasked && node != Renderer.Node && !isItsText && node.GetComponent<RectMask>() is { IsActiveAndEnabled: true } mask)
                 rectMasks.Add(mask);
+            isBelowItsText &= !isItsText;
         }
         softness = rectMasks is [var nearest, ..] ? new(nearest.Softness.X, nearest.Softness.Y) : default;
         if (rectMasks.Count > 0) Cut(Clipping.Combine(rectMasks, out _));

@@ -92,7 +92,13 @@ public static partial class GpuUpload
         return false;
     }
 
-    public static GpuUploadAspectMask AspectMask(GpuUploadAspect aspect) => (GpuUploadAspectMask)((1 << (int)aspect) & (int)(GpuUploadAspectMask.Color | DepthStencil));
+    public static GpuUploadAspectMask AspectMask(GpuUploadAspect aspect) => aspect switch
+    {
+        GpuUploadAspect.Color => GpuUploadAspectMask.Color,
+        GpuUploadAspect.Depth => GpuUploadAspectMask.Depth,
+        GpuUploadAspect.Stencil => GpuUploadAspectMask.Stencil,
+        _ => default,
+    };
 
     /// <summary>Whether textures of a format can be uploaded into at all.</summary>
     public static bool Supports(TextureFormat format, GpuUploadDimension dimension) =>

@@ -81,6 +81,7 @@ public sealed class CanvasCaptureTests : IDisposable
     [InlineData("rect masks")]
     [InlineData("stencil masks")]
     [InlineData("children of a mask")]
+    [InlineData("a text that cuts its children")]
     public void A_presented_capture_looks_like_its_source_and_leaves_it_as_it_was(string setting)
     {
         var outer = Box(new Shape { Corners = Corners.Round }, 560, 500);
@@ -89,6 +90,11 @@ public sealed class CanvasCaptureTests : IDisposable
         if (setting == "turned") (group.LocalRotation, group.LocalScale) = (Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 0.3f), new(1.5f));
         if (setting == "faded") chip.Node.Add(new CanvasGroup { Alpha = 0.4f });
         if (setting.Contains("mask")) (chip.Rect.AnchoredPosition, text.Rect.AnchoredPosition) = (new(0, -200), new(-200, 0));
+        if (setting == "a text that cuts its children")
+        {
+            foreach (var node in (Node[])[outer, text.Node]) node.Add(new RectMask());
+            text.Rect.SizeDelta = new(100, 20);
+        }
         foreach (var node in (Node[])[outer, group])
             if (setting.Contains("mask")) node.Add(setting == "rect masks" ? new RectMask() : new StencilMask());
 

@@ -88,7 +88,7 @@ public sealed class HighlightTests : IDisposable
         foreach (var below in (string[])["H", "<c>H</c>"])
         {
             text.Text = $"<a><b={size}>H</b>\n{below}</a>";
-            Assert.InRange(Marks(RangeHeight.LineAdvance)[1].YMax, float.MinValue, Marks(RangeHeight.LineAdvance)[0].YMin + 0.01f);
+            Assert.Equal(Marks(RangeHeight.LineAdvance)[0].YMin, Marks(RangeHeight.LineAdvance)[1].YMax, 0.05f);
         }
 
         Rect[] Marks(RangeHeight height)

@@ -529,6 +529,21 @@ public sealed partial class InteractionTests : IDisposable
     }
 
     [Fact]
+    public void In_a_long_text_of_like_lines_only_the_spoiler_that_was_clicked_is_open()
+    {
+        var spoiler = new SpoilerModifier();
+        Show(string.Join('\n', Enumerable.Repeat("<a>one</a> and the same", 3000)), spoiler);
+        text.DeclareVisibleWindow(text.Rect.Rect);
+        text.ScrollToParagraph(500);
+        host.Step(3);
+        spoiler.SetRevealed(spoiler.InteractiveRanges[3], true);
+        text.Document!.Insert(0, "x");
+        text.ScrollToParagraph(1500);
+        host.Step(3);
+        Assert.DoesNotContain(spoiler.InteractiveRanges.ToArray(), range => spoiler.IsRevealed(range));
+    }
+
+    [Fact]
     public void In_a_long_text_focus_and_revealed_spoilers_stay_with_their_ranges()
     {
         var (spoiler, lit) = (new SpoilerModifier(), Rule(0.5f));

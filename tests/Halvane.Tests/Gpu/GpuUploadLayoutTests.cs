@@ -77,6 +77,7 @@ public sealed class GpuUploadLayoutTests
     [InlineData(GpuUploadFormat.D16UNormS8UInt, GpuUploadAspect.Stencil, 1, 1)]
     [InlineData(GpuUploadFormat.D24UNormS8UInt, GpuUploadAspect.Color, 0, 0)]
     [InlineData(GpuUploadFormat.RGBA8UNorm, GpuUploadAspect.Depth, 0, 0)]
+    [InlineData(GpuUploadFormat.RGBA8UNorm, (GpuUploadAspect)32, 0, 0)]
     public void Formats_lie_in_memory_as_their_names_say(GpuUploadFormat format, GpuUploadAspect aspect, int bytes, int blockWidth)
     {
         Assert.Equal(bytes > 0, GpuUpload.TryGetFormatLayout(format, aspect, out var layout));

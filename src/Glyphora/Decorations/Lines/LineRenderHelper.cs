@@ -50,7 +50,8 @@ static class LineRenderHelper
         GlyphoraMeshGenerator generator, GlyphoraFontProvider fonts, float startX, float endX, float y, int cluster, long varHash, float thickness)
     {
         if (!(startX < endX) || DecorationGlyph.Find(generator, fonts, UnderscoreCodepoint, varHash) is not { } glyph) return;
-        if (TryResolveLine(generator, glyph, y, thickness, 0, out var line))
+        if (glyph.SnapStep is > 0 and var step) (startX, endX) = (generator.SnapX(startX, step), generator.SnapX(endX, step));
+        if (startX < endX && TryResolveLine(generator, glyph, y, thickness, 0, out var line))
             DrawRule(generator, line, new(startX, line.Y), new(endX, line.Y), Vector2.UnitY, new(cluster, line.Y, IsSemantic: true));
     }
 

@@ -6,7 +6,10 @@ public enum MarkupVisibility
     /// <summary>Only what it does.</summary>
     Hidden,
 
-    /// <summary>The markup that the caret or the selection touches is seen, and can be edited.</summary>
+    /// <summary>
+    /// The markup that the caret or the selection touches is seen, and can be edited. Its letters count for the direction of a line: where lines begin with
+    /// tags and run from right to left, give the whole text a <see cref="DirectionModifier"/>, or the line turns as the caret comes.
+    /// </summary>
     RevealActiveRange,
 
     /// <summary>All of it.</summary>
