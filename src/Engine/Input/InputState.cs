@@ -171,14 +171,17 @@ public sealed class InputState
 
     /// <summary>
     /// A second press of the same button, or the end of a touch just begun, is for the next frame: a slow one swallows no click. So is any
-    /// press after a click, Enter, Escape or Tab, which may have led to another screen or field.
+    /// press after a click, Enter, Escape or Tab, which may have led to another screen or field. A movement waits, too, so that a press is met where
+    /// it was, and a key for the field that it is pressed into.
     /// </summary>
     bool MustWait(InputEvent next) => m_hasAnswered && IsPress(next) || next.Kind switch
     {
         InputEventKind.MouseDown => WentUp(next.Button),
+        InputEventKind.MouseMove => m_buttonsDown != 0,
+        InputEventKind.TouchMove => m_touches.Exists(t => t.Finger == next.Finger && t.Phase == TouchPhase.Began),
         InputEventKind.TouchDown => m_touches.Exists(t => t.Finger == next.Finger || !IsMultiTouchEnabled && t.Phase == TouchPhase.Began),
         InputEventKind.TouchUp => m_touches.Exists(t => t.Finger == next.Finger && t.Phase == TouchPhase.Began),
-        InputEventKind.KeyDown => !next.IsRepeat && WentUp(next.Key),
+        InputEventKind.KeyDown => !next.IsRepeat && (WentUp(next.Key) || m_buttonsDown != 0),
         _ => false,
     };
 

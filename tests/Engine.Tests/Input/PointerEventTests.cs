@@ -182,4 +182,14 @@ public sealed class PointerEventTests : IDisposable
         public void OnMove(AxisEventData data) => log.Add(data.Direction.ToString());
         public void OnSubmit(EventData data) => log.Add("submit");
     }
+
+    [Fact]
+    public void A_press_is_met_where_it_was_though_the_mouse_moved_on_within_the_frame()
+    {
+        Send(InputEvent.MouseMove(new(20, 0)), InputEvent.MouseDown(new(20, 0)), InputEvent.MouseMove(new(150, 0)));
+        m_host.Step();
+        Assert.Equal(20, InputState.Current.MousePosition.X);
+        m_host.Step();
+        Assert.Equal(150, InputState.Current.MousePosition.X);
+    }
 }
