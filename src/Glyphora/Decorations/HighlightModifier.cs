@@ -27,6 +27,8 @@ public sealed partial class HighlightModifier : BaseRangeDecorationModifier, IHa
     public UnitValue CornerRadius { get => presentation.CornerRadius; set => presentation.CornerRadius = value; }
     public UnitValue MergeThreshold { get => presentation.MergeThreshold; set => presentation.MergeThreshold = value; }
     public RangeDecorationOrder Order { get => presentation.Order; set => presentation.Order = value; }
+
+    /// <summary>Multiplies the <see cref="Paint"/>, which is blue until another is set: <c>PaintRef.Solid(yellow)</c> is a yellow marker.</summary>
     public Color32 Tint { get => presentation.Tint; set => presentation.Tint = value; }
     public LayerBlend Blend { get => presentation.Blend; set => presentation.Blend = value; }
 

@@ -12,7 +12,7 @@ sealed partial class TextViewport(GlyphoraBase text)
     /// <summary>A text so little larger than its viewport still fits.</summary>
     const float SizeTolerance = 0.5f;
 
-    const string MissingViewport = "[Glyphora] A large text is virtualized and clipped to its own rectangle. Declare a viewport to control which part "
+    string MissingViewport => $"[Glyphora] The large text '{text.Name}' is virtualized and clipped to its own rectangle. Declare a viewport to control which part "
         + "of it is visible; the full text remains available.";
 
     // The viewport comes from the one who scrolls the text, or else from another one, or else from the masks around the text.

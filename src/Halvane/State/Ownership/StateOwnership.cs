@@ -184,7 +184,8 @@ public static partial class StateOwnership
             }
             else if (live is not null && !removed.Holds(edge.Node, live))
             {
-                throw new InvalidOperationException($"'{edge.Node.GetType()}' already belongs to '{live.GetType()}'.");
+                var name = live is EngineObject { Name.Length: > 0 } named ? $" \"{named.Name}\"" : "";
+                throw new InvalidOperationException($"'{edge.Node.GetType()}' already belongs to '{live.GetType()}'{name}.");
             }
             ValidateProspectiveCycle(edge.Node, edge.Owner, removed, added);
         }

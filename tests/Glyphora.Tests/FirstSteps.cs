@@ -1,0 +1,46 @@
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+
+namespace Halvane.Tests;
+
+static class FirstSteps
+{
+    /// <summary>A tag means what a style of the text makes of it. One that no style knows is text.</summary>
+    public static Glyphora Show(Node canvas, GlyphoraFont font)
+    {
+        var text = new Glyphora { Text = "The <b>ferry</b> leaves when the ferry is full.", Font = font, FontSize = 40 };
+        text.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+        canvas.Add(new Node("Text", rect: UiRect.Box(600, 200)) { text });
+        return text;
+    }
+
+    /// <summary>Places count what is seen, without the tags.</summary>
+    public static void Underline(Glyphora text) => text.Styles.Add(Style.Range(new UnderlineModifier(), 4, 9));
+
+    public static int HighlightAll(Glyphora text, string word)
+    {
+        var places = new TextRange[100];
+        var count = text.FindAll(word, StringComparison.OrdinalIgnoreCase, places);
+        foreach (var place in places[..count]) text.Styles.Add(Style.Range(new HighlightModifier(), place.start, place.End));
+        return count;
+    }
+
+    /// <summary>Raise <see cref="RevealModifier.Front"/>, and the text appears letter by letter.</summary>
+    public static RevealModifier TellSlowly(Glyphora text)
+    {
+        var reveal = new RevealModifier { Front = UnitValue.Percent(0) };
+        text.Styles.Add(Style.WholeText(reveal));
+        return reveal;
+    }
+
+    /// <summary>From now on the text is the editor's: set it there.</summary>
+    public static GlyphoraEditable Edit(Glyphora text)
+    {
+        var editor = new GlyphoraEditable();
+        editor.Behaviors.Add(new TextFormattingBehavior()); // Ctrl+B and its like
+        text.Node.Add(editor);
+        editor.Text = "A note";
+        editor.SetStyle<BoldModifier>(2, 6, on: true);
+        return editor;
+    }
+}

@@ -1,0 +1,37 @@
+using Halvane.Tests.Selection;
+using Zarnock.Testing;
+
+namespace Halvane.Tests;
+
+public sealed class FirstStepsTests : IDisposable
+{
+    readonly SelectionHost host = new();
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void The_first_page_shows_what_runs_here()
+    {
+        Assert.Contains(File.ReadAllText(SourceFile.Beside("FirstSteps.cs")), File.ReadAllText(SourceFile.Beside("../../src/Glyphora/README.md")));
+
+        var text = FirstSteps.Show(host.Texts.Canvas, Components.TextHost.Regular);
+        Assert.Equal(2, FirstSteps.HighlightAll(text, "Ferry"));
+        FirstSteps.Underline(text);
+        host.Texts.Step(2);
+        Assert.Equal("The ferry leaves when the ferry is full.", text.CleanText.ToString());
+
+        var reveal = FirstSteps.TellSlowly(text);
+        host.Texts.Step();
+        Assert.Equal(0, reveal.VisibleRange.length);
+        reveal.Front = UnitValue.Percent(50);
+        host.Texts.Step();
+        Assert.Equal(20, reveal.VisibleRange.length);
+        reveal.Front = UnitValue.Percent(100);
+
+        var editor = FirstSteps.Edit(text);
+        host.Texts.Step();
+        Assert.Equal("A <b>note</b>", editor.Text);
+        editor.Undo();
+        Assert.Equal("A note", editor.Text);
+    }
+}
