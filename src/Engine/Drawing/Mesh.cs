@@ -129,6 +129,13 @@ public sealed class Mesh(string name = "") : EngineObject(name), IDisposable
         Bounds = default;
     }
 
+    /// <summary>Gives back the room of an empty mesh, which otherwise waits for the next content.</summary>
+    public void Trim()
+    {
+        foreach (ref var stream in m_streams.AsSpan()) stream.Trim();
+        m_indices.Trim();
+    }
+
     public void RecalculateBounds()
     {
         var element = m_layout.Elements.IndexOf(m_layout.Elements.FirstOrDefault(e => e.Attribute == VertexAttribute.Position));

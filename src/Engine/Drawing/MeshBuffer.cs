@@ -36,6 +36,12 @@ struct MeshBuffer
         MarkDirty();
     }
 
+    /// <summary>Gives back the room of an empty buffer.</summary>
+    public void Trim()
+    {
+        if (Length == 0) (m_bytes, m_dirty) = (null, null);
+    }
+
     public Span<byte> Edit(int start, int length)
     {
         if (start < 0 || length < 0 || start + length > Length)

@@ -64,6 +64,7 @@ partial class GlyphoraBase
     internal void MarkDirty(GlyphoraDirty flags, GlyphoraCommitChanges changes, bool resolveSource)
     {
         if (flags == GlyphoraDirty.None) return;
+        StopResting();
         if ((flags & GlyphoraDirty.Text) != 0 && resolveSource) source.Invalidate();
         if (changes == GlyphoraCommitChanges.None)
             throw new ArgumentException("A dirty pipeline pass must declare an observable change.", nameof(changes));

@@ -105,7 +105,7 @@ partial class GlyphoraBase
         viewport?.Hold();
         RectWidthChanged?.Invoke();
         // Somebody, most often the layout, has asked for just this width before he gave it.
-        if (TextProcessor?.CanReuseLines(width, ShapingFontSize, wordWrap) == true)
+        if (tools.Processor?.CanReuseLines(width, ShapingFontSize, wordWrap) == true)
         {
             MarkPositionsDirty();
             Layout.MarkResized(Rect);
@@ -154,7 +154,7 @@ partial class GlyphoraBase
         if (isNormalization)
         {
             ForgetSizes();
-            FontProvider?.SetNormalization(GlyphoraSettings.FontNormalizeMetric, GlyphoraSettings.FontNormalizeTarget);
+            tools.FontProvider?.SetNormalization(GlyphoraSettings.FontNormalizeMetric, GlyphoraSettings.FontNormalizeTarget);
         }
 
         if (Affects(change, GlyphoraSettings.Members.SystemFont)) OnFontChanged(GlyphoraDirty.Font);
@@ -177,7 +177,7 @@ partial class GlyphoraBase
 
     internal void OnAtlasEntriesCleared()
     {
-        if (Steps.ForgetLostGlyphs()) SetAppearanceDirty();
+        if (!IsResting && Steps.ForgetLostGlyphs()) SetAppearanceDirty();
     }
 
     /// <summary>Makes what processing needs. False when the text can't be processed.</summary>
@@ -198,6 +198,7 @@ partial class GlyphoraBase
     /// <summary>Shows nothing any more, and lets go of all that was made for it.</summary>
     internal void DeInit(bool isDestroying)
     {
+        StopResting();
         var wasClosed = tools.IsClosed;
         tools.IsClosed = true;
         try

@@ -103,11 +103,11 @@ public abstract partial class GlyphoraBase : Graphic
         }
     }
 
-    // What the text is processed with, while there is anything to process.
-    internal GlyphoraBuffers? Buffers => tools.Buffers;
-    internal TextProcessor? TextProcessor => tools.Processor;
-    internal GlyphoraFontProvider? FontProvider => tools.FontProvider;
-    internal GlyphoraMeshGenerator? MeshGenerator => tools.MeshGenerator;
+    // What the text is processed with, while there is anything to process. A text that rests makes it anew for whoever asks.
+    internal GlyphoraBuffers? Buffers => AwakeTools.Buffers;
+    internal TextProcessor? TextProcessor => AwakeTools.Processor;
+    internal GlyphoraFontProvider? FontProvider => AwakeTools.FontProvider;
+    internal GlyphoraMeshGenerator? MeshGenerator => AwakeTools.MeshGenerator;
 
     /// <summary>The text stands in the world and on no canvas.</summary>
     public virtual bool IsWorldSpace => false;

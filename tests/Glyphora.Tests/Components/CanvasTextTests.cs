@@ -247,4 +247,32 @@ public sealed class CanvasTextTests : IDisposable
         Assert.Throws<ArgumentOutOfRangeException>(() => new ContentRepeat(10, 1, 3));
         Assert.Throws<ArgumentOutOfRangeException>(() => new ContentRepeat(0, 0, 1));
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_text_that_is_long_out_of_sight_holds_little_and_is_there_in_the_frame_that_shows_it(bool isStyled)
+    {
+        var mask = new Node("Mask", rect: UiRect.Box(400, 200)) { new RectMask() };
+        host.Canvas.Add(mask);
+        var text = host.Add("the low tide <b>brings</b> more of them", 300, 100);
+        if (isStyled) text.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+        mask.Add(text.Node);
+        text.Rect.AnchoredPosition = new(0, -1000);
+        host.Step(130);
+        var (renderer, height, letters) = (text.CanvasRenderers.Single(), text.PreferredHeight, isStyled ? 32 : 39);
+        Assert.Equal((!isStyled, true, 0), (text.IsResting, renderer.Cull, renderer.Mesh.VertexCount));
+
+        Assert.Equal((height, 100f), (((ILayoutElement)text).GetLayoutLength(1).Preferred, text.Rect.Rect.Height));
+        Assert.Equal(!isStyled, text.IsResting);
+        text.Rect.AnchoredPosition = default;
+        host.Step();
+        Assert.Equal((false, letters), (renderer.Cull, text.ResultGlyphs.Length));
+        Assert.True(renderer.Mesh.VertexCount > 0);
+
+        // Who asks while it rests gets an answer.
+        text.Rect.AnchoredPosition = new(0, -1000);
+        host.Step(130);
+        Assert.Equal(letters, text.CodepointCount);
+    }
 }

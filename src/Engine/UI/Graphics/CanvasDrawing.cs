@@ -147,7 +147,7 @@ sealed class CanvasDrawing(Canvas canvas)
             // A renderer that left since is still in the list.
             if (renderer.Drawing != this) continue;
             if ((renderer.Changes & CanvasChange.Order) != 0) m_isOrderChanged = true;
-            if ((renderer.Changes & CanvasChange.Mesh) != 0)
+            if ((renderer.Changes & (CanvasChange.Mesh | CanvasChange.Vertices)) != 0 && !renderer.Cull)
             {
                 var mesh = MeshOf(renderer.Mesh.Layout);
                 mesh.Place(renderer);
@@ -159,7 +159,7 @@ sealed class CanvasDrawing(Canvas canvas)
             if (renderer.Drawing != this || renderer.Changes == CanvasChange.None) continue;
             m_isBatchingDue |= renderer.Changes != CanvasChange.Vertices;
             if (renderer.Batch is not null) Include(renderer.DrawnBounds);
-            if ((renderer.Changes & (CanvasChange.Mesh | CanvasChange.Vertices)) != 0 && !renderer.DrawnMesh!.IsFull) Write(renderer, toRoot);
+            if ((renderer.Changes & (CanvasChange.Mesh | CanvasChange.Vertices)) != 0 && renderer is { Cull: false, DrawnMesh.IsFull: false }) Write(renderer, toRoot);
             if (renderer.IsVisible) Include(renderer.DrawnBounds);
             renderer.Changes = CanvasChange.None;
         }
@@ -216,12 +216,13 @@ sealed class CanvasDrawing(Canvas canvas)
             {
                 if (isPop || renderer.DrawnMesh != mesh) continue;
                 renderer.VertexRoom = 0;
-                count += renderer.Mesh.VertexCount + 8;
+                // A long list has most of it behind its mask: what is out of sight takes no room.
+                if (!renderer.Cull) count += renderer.Mesh.VertexCount + 8;
             }
             mesh.Reset(count);
             foreach (var (renderer, isPop) in m_order)
             {
-                if (isPop || renderer.DrawnMesh != mesh) continue;
+                if (isPop || renderer.DrawnMesh != mesh || renderer.Cull) continue;
                 mesh.Place(renderer);
                 Write(renderer, toRoot);
             }

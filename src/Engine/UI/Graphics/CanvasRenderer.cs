@@ -32,11 +32,11 @@ public sealed class CanvasRenderer : UiComponent
     /// <summary>The alpha that the canvas groups above leave.</summary>
     public float InheritedAlpha { get; private set; } = 1;
 
-    /// <summary>Leaves the renderer out of the picture.</summary>
+    /// <summary>Leaves the renderer out of the picture. The canvas takes over its vertices only once it is back.</summary>
     public bool Cull
     {
         get => m_cull;
-        set => Change(ref m_cull, value, CanvasChange.Style);
+        set => Change(ref m_cull, value, value ? CanvasChange.Style : CanvasChange.Style | CanvasChange.Vertices);
     }
 
     /// <summary>The picture for materials that take one from their renderer; null leaves the material's own.</summary>
@@ -118,6 +118,13 @@ public sealed class CanvasRenderer : UiComponent
         if (m_mesh.VertexCount == 0) return;
         m_mesh.Clear();
         MarkChanged(CanvasChange.Mesh);
+    }
+
+    /// <summary>Clears the renderer and gives back the room of its mesh, for what won't be drawn for a while.</summary>
+    public void ClearAndTrim()
+    {
+        Clear();
+        m_mesh.Trim();
     }
 
     public Material? GetMaterial(int index = 0) => index < m_materials.Length ? m_materials[index] : null;

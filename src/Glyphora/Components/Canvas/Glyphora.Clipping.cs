@@ -115,6 +115,15 @@ partial class Glyphora : IClipper, ICanvasClipSource
         isClippedAway = clippedAway;
         SetCull(IsCulled);
         ApplyEffectiveCull();
+        if (clippedAway) NoteAway();
+        else if (lacksMesh) ShowAgain();
+    }
+
+    /// <summary>Still in this frame: the text is laid out, so that only its mesh is to be made.</summary>
+    void ShowAgain()
+    {
+        _ = Buffers;
+        SetAppearanceDirty();
     }
 
     void ApplyEffectiveCull()

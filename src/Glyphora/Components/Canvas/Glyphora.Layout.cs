@@ -10,6 +10,8 @@ partial class Glyphora : ILayoutElement
 
     void ILayoutElement.MeasureLayout(int axis)
     {
+        // Nothing has changed since it was measured.
+        if (IsResting) return;
         if (axis == 0) RefreshPreferredWidth();
         else EnsureLayoutComputed();
     }
@@ -18,8 +20,11 @@ partial class Glyphora : ILayoutElement
     {
         if (axis == 1)
         {
-            EnsureFirstPassComplete();
-            EnsureLayoutComputed();
+            if (!IsResting)
+            {
+                EnsureFirstPassComplete();
+                EnsureLayoutComputed();
+            }
             return new(0, PreferredHeight + Padding.Y + Padding.W);
         }
         if (isPreferredWidthStale) RefreshPreferredWidth();

@@ -170,8 +170,10 @@ public sealed partial class Glyphora : GlyphoraBase
             presentedRepeat = nextRepeat;
             PresentedRepeatChanged?.Invoke();
         }
+        lacksMesh = false;
         RefreshCull();
         ApplyEffectiveCull();
+        if (isClippedAway) NoteAway();
     }
 
     private protected override void ClearAllRenderers()

@@ -44,6 +44,14 @@ sealed class SubMeshRenderer(Node node, CanvasRenderer renderer)
         renderer.SetMaterial(material);
     }
 
+    /// <summary>Gives the mesh back, and keeps all that the next one will be drawn with.</summary>
+    public void ReleaseMesh()
+    {
+        if (!IsAlive) return;
+        renderer.ClearAndTrim();
+        CanvasGeometry.Advance(revision);
+    }
+
     public void Hide() => node.ActiveSelf = false;
 
     public void Clear()
