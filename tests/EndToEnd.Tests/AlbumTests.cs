@@ -311,7 +311,7 @@ public sealed class AlbumTests() : DatedGameTests(
         Get<EventPanelShowProcessor>().ShowEventPanel(chest.EventName, chest.EventId);
         Played.Tap(Played.WaitFor<ChestEventPanel>().m_infoButton.Node);
         Played.WaitFor<ChestAlbumEventTutorialPanel>();
-        Clock.UtcNow = chest.EndDateTime;
+        Clock.UtcNow = new(chest.EndDateTime, TimeSpan.Zero);
         PressWhenReachable(Key.Return, Played.WaitFor<ChestEventFinishPanel>().m_okButton);
         Played.Wait(1);
         Assert.Equal("menu", Played.ScreenName);

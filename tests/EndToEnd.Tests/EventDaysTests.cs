@@ -150,7 +150,7 @@ public sealed class EventDaysTests() : DatedGameTests(PlayedGame.AllFeatures)
         {
             ComeAt(run.GetParsedStartTime().AddHours(-3));
             CloseAll();
-            Clock.UtcNow = run.GetParsedStartTime().AddHours(9);
+            Clock.UtcNow = new(run.GetParsedStartTime().AddHours(9), TimeSpan.Zero);
             Played.StartLevel();
             Assert.True(Running.Exists(running => running.EventId == run.EventId), $"{run.EventId} has not begun.");
         }
@@ -186,7 +186,7 @@ public sealed class EventDaysTests() : DatedGameTests(PlayedGame.AllFeatures)
             ComeAt(end.AddHours(-5));
             CloseAll();
             Played.StartLevel();
-            Clock.UtcNow = end.AddMinutes(5);
+            Clock.UtcNow = new(end.AddMinutes(5), TimeSpan.Zero);
             Played.SolveLevel();
             var ended = Running.FindAll(static running => running.IsEventExpired());
             Assert.DoesNotContain(Get<EventCurrencyController>().LastWon.EventName, ended.Select(static running => running.EventName));
@@ -242,7 +242,7 @@ public sealed class EventDaysTests() : DatedGameTests(PlayedGame.AllFeatures)
 
     void ComeAt(DateTime time)
     {
-        Clock.UtcNow = time;
+        Clock.UtcNow = new(time, TimeSpan.Zero);
         Restart();
     }
 }

@@ -65,7 +65,7 @@ public sealed class InvitationTests() : DatedGameTests(
             Played.WaitFor<ChestInvitationPanel>();
         }
         Played.Wait(1);
-        Clock.UtcNow = Running.Single().EndDateTime;
+        Clock.UtcNow = new(Running.Single().EndDateTime, TimeSpan.Zero);
         Played.Wait(3);
         Assert.False(IsThere<ChestInvitationPanel>());
         CloseAll();

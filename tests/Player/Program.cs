@@ -52,7 +52,8 @@ if (pictures is "monkey" or "roam" && Array.ConvertAll(rest, int.Parse) is [var 
 
 if (pictures == "diary" && rest is [var last, .. var folders])
 {
-    using var played = new PlayedGame(folder, folders.Length > 0 ? new Vector2Int(540, 1166) : null, new ManualClock { UtcNow = DateTime.UtcNow }, PlayedGame.AllFeatures);
+    var today = new ManualClock(TimeProvider.System.GetUtcNow());
+    using var played = new PlayedGame(folder, folders.Length > 0 ? new Vector2Int(540, 1166) : null, today, PlayedGame.AllFeatures);
     new Diary(played, Console.Out, folders.FirstOrDefault()).Play(int.Parse(last, CultureInfo.InvariantCulture));
     return played.Errors.Count;
 }

@@ -25,7 +25,8 @@ sealed class LocalDrive : ICloudDrive, IDriveService
         return Describe(name, parentId, mimeType);
     }, token);
 
-    static DriveFile Describe(string name, string parentId, string mimeType) => new(Path.Combine(parentId, name), name, mimeType, File.GetCreationTimeUtc(PathOf(name, parentId)));
+    static DriveFile Describe(string name, string parentId, string mimeType) =>
+        new(Path.Combine(parentId, name), name, mimeType, new(File.GetCreationTimeUtc(PathOf(name, parentId)), TimeSpan.Zero));
 
     static string PathOf(string name, string parentId) => Folders.PathInside(Path.Combine(Folders.Persistent, "Drive"), Path.Combine(parentId, name));
 }

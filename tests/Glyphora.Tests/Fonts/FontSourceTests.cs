@@ -85,9 +85,10 @@ public sealed class FontSourceTests : IDisposable
         CreateFile(0, 0);
         Assert.Throws<InvalidDataException>(() => FontFileCache.OpenSnapshot(path));
 
-        FontFileCache.RemoveOldSnapshots(DateTime.UtcNow);
+        var now = TimeProvider.System.GetUtcNow().UtcDateTime;
+        FontFileCache.RemoveOldSnapshots(now);
         Assert.True(File.Exists(snapshot.FilePath));
-        FontFileCache.RemoveOldSnapshots(DateTime.UtcNow.AddDays(31));
+        FontFileCache.RemoveOldSnapshots(now.AddDays(31));
         Assert.False(File.Exists(snapshot.FilePath));
     }
 }

@@ -74,7 +74,7 @@ sealed partial class TutorialBaker() : Baker("tutorial", "*.txt")
                 var list = Encoding.UTF8.GetBytes(VelkLiteProcessor.EncryptCompress(LevelsJson.Write(ReadLevels(file)), key));
                 var entry = archive.CreateEntry($"{language}/{remote.LevelsFileName}{remote.LevelsFileFormat}");
                 // The same levels make the same archive, whenever they are baked.
-                entry.LastWriteTime = new DateTime(2000, 1, 1);
+                entry.LastWriteTime = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
                 using (var stream = entry.Open()) stream.Write(list);
                 yield return new(new AssetEntry { Address = $"tutorial.{language}", Kind = "text", File = $"text/tutorial.{language}.txt" }, list);
             }

@@ -23,7 +23,7 @@ public sealed class TimeManager(GameTime time) : IInitializable, ITickable
 
     public void Tick()
     {
-        var seconds = new DateTimeOffset(time.UtcNow).ToUnixTimeSeconds();
+        var seconds = time.Clock.GetUtcNow().ToUnixTimeSeconds();
         if (seconds <= Seconds) return;
         m_secondUpdate.Run();
         Seconds = seconds;

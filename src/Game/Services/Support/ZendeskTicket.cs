@@ -25,7 +25,7 @@ public sealed record ZendeskTicket(int Id, string? Subject, string? Description,
             OperatingSystem = GetCustomFieldValue(ticket, ZendeskDataGenerator.DeviceOsFieldId),
             Country = GetCustomFieldValue(ticket, ZendeskDataGenerator.CountryFieldId),
             AppVersion = GetCustomFieldValue(ticket, ZendeskDataGenerator.AppVersionFieldId),
-            CreatedAt = ((DateTime?)ticket["created_at"])?.ToUniversalTime().ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture),
+            CreatedAt = ((DateTimeOffset?)ticket["created_at"])?.UtcDateTime.ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture),
             MetafileContent = metafileContent,
         };
 
