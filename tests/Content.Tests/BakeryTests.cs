@@ -146,7 +146,9 @@ public sealed class BakeryTests : IDisposable
     [InlineData("translations/a.csv", "Key,English,German\na,One {0},Eins", "/content/translations/a.csv(2): error CONTENT: \"a\" has other places to fill in German")]
     [InlineData("translations/a.csv", "Key,English,Russian\na,{0} hint|{0} hints,{0} a|{0} b",
         "/content/translations/a.csv(2): error CONTENT: \"a\" has 2 forms for numbers in Russian, which has 3.")]
-    [InlineData("events/rivals.csv", "English\nJasper", "/content/events/rivals.csv(1): error CONTENT: English needs at least 20 names")]
+    [InlineData("translations/a.csv", "Key,English,German\nnew,In English at first\nb,One, two, three",
+        "/content/translations/a.csv(3): error CONTENT: \"b\" has 3 texts for 2 languages.")]
+    [InlineData("events/rivals.csv", "English\nJasper", "/content/events/rivals.csv(1): error CONTENT: At least 20 names, and none twice, are needed in English")]
     [InlineData("settings/NoSuchClass.json", "{}", "/content/settings/NoSuchClass.json(1): error CONTENT: No class is called \"NoSuchClass\".")]
     [InlineData("server/rules/nobody_listens.json", "[]", "/content/server/rules/nobody_listens.json(1): error CONTENT: No setting listens to the feature flag")]
     [InlineData("fonts/fonts.txt", "\nNone.ttf", "/content/fonts/fonts.txt(2): error CONTENT: ")]

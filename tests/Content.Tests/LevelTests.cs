@@ -51,11 +51,29 @@ public sealed class LevelTests
     }
 
     [Fact]
+    public void Every_saying_has_its_masks_written_down()
+    {
+        var content = SourceFile.Beside("../../content");
+        var unwritten =
+            from found in Baker.All.SelectMany(baker => baker.FindSayings(baker.Find(content)))
+            let masks = MaskFile.Read(MaskFile.PathOf(found.File))
+            // Where there is no plan for all, there is a mask for each kind of player.
+            let needed = found.Plan is null ? 4 : 1
+            from saying in Saying.ReadAll(found.File)
+            where (masks.GetValueOrDefault(saying.Written)?.Count ?? 0) < needed
+            select $"{Path.GetFileName(found.File)}({saying.Line}): {saying.Written}";
+        Assert.True(!unwritten.Any(), $"""
+            New or changed sayings need their masks written down, with
+                dotnet run --project tools/Content -- masks content
+            {string.Join('\n', unwritten)}
+            """);
+    }
+
+    [Fact]
     public void The_campaign_can_be_solved_and_gets_harder_from_bundle_to_bundle()
     {
         var campaign = new Campaign(SourceFile.Beside("../../content/quotes/campaign.en.txt"));
         Assert.InRange(campaign.Levels.Count, 530, 10_000);
-        Assert.DoesNotContain(campaign.LevelsFor.Values.SelectMany(levels => levels), level => level.Stages.Any(stage => stage.IsNew));
         // The first thirteen bundles rise. Those after them are never harder than their last one, and take more as the year goes on.
         var efforts = campaign.Levels.Chunk(10).Select(bundle => bundle.Average(level => level.Effort)).ToArray();
         var (rise, year) = (efforts[..13], efforts[13..]);

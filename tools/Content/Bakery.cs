@@ -3,6 +3,7 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using Zarnock.Engine.Assets;
+using Zarnock.Engine.Platform;
 
 namespace Zarnock.Tools.Content;
 
@@ -81,13 +82,17 @@ sealed class Bakery(string source, string pack, string[] fontFolders)
         Id = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes($"{entry.Kind}/{entry.Address}"))),
     };
 
-    /// <summary>Tells the sources, the tool that bakes them, and the classes that it writes from what they were before.</summary>
+    /// <summary>What the bakers know of the game's languages. A new one lacks something in files that nobody has changed.</summary>
+    static readonly byte[] s_languages = Encoding.UTF8.GetBytes(string.Join(' ', Language.All.Select(language => $"{language.Name} {language.Alphabet} {language.Forms}")));
+
+    /// <summary>Tells the sources, the tool that bakes them, the classes that it writes and the languages from what they were before.</summary>
     static string Fingerprint(Job job)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         hash.AppendData(typeof(Bakery).Module.ModuleVersionId.ToByteArray());
         hash.AppendData([SpriteAtlasFile.Version]);
         hash.AppendData(WrittenShapes.Hash);
+        hash.AppendData(s_languages);
         foreach (var file in job.Sources)
         {
             hash.AppendData(Encoding.UTF8.GetBytes(Path.GetFileName(file)));

@@ -45,8 +45,10 @@ sealed partial class TranslationBaker() : Baker("translations", "*.csv")
         foreach (var (line, values) in rows.Skip(1))
         {
             if (!keys.Add(values[0])) throw new ContentMistake(file, line, $"\"{values[0]}\" stands here for the second time.");
-            if (values.Length != languages.Length)
-                throw new ContentMistake(file, line, $"\"{values[0]}\" has {values.Length - 1} texts for {languages.Length - 1} languages. Texts with commas need quotes.");
+            // A new term is English at first.
+            if (values.Length != 2 && values.Length != languages.Length)
+                throw new ContentMistake(file, line, $"\"{values[0]}\" has {values.Length - 1} texts for {languages.Length - 1} languages. "
+                    + "Texts with commas need quotes; one in English alone is fine.");
             for (var i = 1; i < values.Length; i++)
             {
                 if (values[i] != "" && !Blanks(values[i]).SetEquals(Blanks(values[1])))

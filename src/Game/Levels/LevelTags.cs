@@ -2,7 +2,8 @@ namespace Zarnock.Game.Levels;
 
 /// <summary>
 /// The tags in the text of a level: what each puts on the board is in <c>FieldMechanicsFactory</c>, how it is written and what it asks of a player in
-/// <c>tools/Content/Levels</c> (<c>TagRules</c>, <c>ModelBoard</c>). The head of <c>content/quotes/campaign.en.txt</c> explains them to authors.
+/// <c>tools/Content/Levels</c> (<c>TagRules</c>, <c>ModelBoard</c>), and what the player is told when it first comes in <c>LevelLessons</c>. The head of
+/// <c>content/quotes/campaign.en.txt</c> explains them to authors.
 /// </summary>
 public static class LevelTags
 {

@@ -21,6 +21,7 @@ partial class GlyphoraBase
         }
     }
 
+    /// <summary>Shows a text in place of <see cref="Text"/>, which stays as it is: what is shown stands in <see cref="CleanText"/>.</summary>
     public void SetText(string? value)
     {
         if (!TryKeep(source.Holds(value))) SetSource(value.AsMemory(), isOverride: true);

@@ -66,7 +66,8 @@ public sealed class LanguageTests : IDisposable
             .. levels.PersistentLevelsData.Select(chain => ($"settings/PersistentLevelsConfig.json, {chain.ChainId}", chain.LevelsData.Select(data => $"{data.Language}"))),
             ("settings/PersistentLevelsConfig.json, the guided start", levels.TutorialLevelsData.Select(data => $"{data.Language}")),
         ];
-        Assert.Empty(places.SelectMany(place => Language.All.Select(language => language.Name).Except(place.Known).Select(language => $"{place.Place}: {language} is missing.")));
+        var missing = places.SelectMany(place => Language.All.Select(language => language.Name).Except(place.Known).Select(language => $"{place.Place}: {language} is missing."));
+        Assert.True(!missing.Any(), string.Join('\n', missing));
         Assert.All(Terms.Languages, language => Assert.NotNull(Language.Find(language)));
     }
 

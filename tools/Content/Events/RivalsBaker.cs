@@ -18,8 +18,12 @@ sealed class RivalsBaker() : Baker("events", "rivals.csv")
     static byte[] Bake(string file)
     {
         var languages = TournamentBotsConfig.ParseBotNames(File.ReadAllText(file));
-        if (languages.Find(language => language.BotNamesList.Distinct().Count() < Math.Max(language.BotNamesList.Count, FewestNames)) is { } poor)
-            throw new ContentMistake(file, 1, $"{poor.SystemLanguage} needs at least {FewestNames} names, and none twice.");
+        var poor = languages.FindAll(language => language.BotNamesList.Distinct().Count() < Math.Max(language.BotNamesList.Count, FewestNames));
+        if (poor.Count > 0)
+        {
+            throw new ContentMistake(file, 1,
+                $"At least {FewestNames} names, and none twice, are needed in {string.Join(", ", poor.Select(language => language.SystemLanguage))}.");
+        }
 
         if (languages.Find(language => language.BotNamesList.Count != languages[0].BotNamesList.Count) is { } uneven)
             throw new ContentMistake(file, 1, $"A line names one person in all languages. {uneven.SystemLanguage} has more or fewer names than {languages[0].SystemLanguage}.");

@@ -56,11 +56,7 @@ sealed class Campaign
                 mistakes[index] = mistake;
             }
         });
-        if (mistakes.OfType<ContentMistake>().ToArray() is [var first, .. var others])
-        {
-            first.Others = others;
-            throw first;
-        }
+        ContentMistake.ThrowIfAny(mistakes);
 
         LevelsFor = allPlayers.Index().ToDictionary(players => players.Item, players => (IReadOnlyList<Level>)[.. made.Select(level => level[players.Index])]);
         var efforts = Levels.Select(level => level.Effort).ToArray();

@@ -63,6 +63,7 @@ sealed partial class TutorialBaker() : Baker("tutorial", "*.txt")
 
     static IEnumerable<Baked> Bake(IReadOnlyList<string> files, string keySettings, string remoteValue)
     {
+        ContentMistake.ThrowIfAny([ContentMistake.FindMissing(files[0], "The guided start has no file like this one for", files.Select(Path.GetFileNameWithoutExtension)!)]);
         var key = VelkLiteProcessor.GetKey(SettingsBaker.Read<VelkConfigContainer>(keySettings));
         var remote = JsonConvert.DeserializeObject<GameplayTutorialRemoteData>(File.ReadAllText(remoteValue))!;
         var bytes = new MemoryStream();

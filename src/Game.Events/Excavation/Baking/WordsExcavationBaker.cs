@@ -34,6 +34,7 @@ sealed class WordsExcavationBaker() : Baker("events", "excavation.json")
     static IEnumerable<Baked> Bake(string file, string calendar, string[] tables)
     {
         var (rules, runs) = (SettingsBaker.Read<Rules>(file), EventBaker.RunsOf(calendar, List));
+        ContentMistake.ThrowIfAny(tables.Select(FindMissing));
         List<WordsExcavationSettings> sets = [.. tables.Select(table => MakeSet(table, rules.Stages))];
         if (sets.Count == 0) throw new ContentMistake(file, 1, "There is no table of words beside this file.");
 
@@ -46,6 +47,14 @@ sealed class WordsExcavationBaker() : Baker("events", "excavation.json")
         yield return EventBaker.Remote($"event_schedule_data_{List}", runs);
         yield return EventBaker.Remote("words_excavation_remote_data", remote);
         yield return EventBaker.Remote("words_excavation_settings_remote_data", new WordsExcavationSettingsRemoteData { Settings = sets });
+    }
+
+    /// <summary>A player digs in their own language, or not at all.</summary>
+    static ContentMistake? FindMissing(string table)
+    {
+        var rows = CsvFile.Read(File.ReadAllText(table));
+        var full = rows[0].Values.Where((_, column) => rows.TrueForAll(row => !string.IsNullOrEmpty(row.Values.ElementAtOrDefault(column))));
+        return ContentMistake.FindMissing(table, "Words to dig for are missing in", full);
     }
 
     static WordsExcavationSettings MakeSet(string table, List<Stage> stages)

@@ -13,6 +13,6 @@ public interface IFieldMechanicGenerator
     void Initialize(BaseFieldController fieldController, List<TagParseData> tagParseData);
     void DeInitialize();
 
-    /// <summary>For logs.</summary>
+    /// <summary>For logs: anything in brackets that tells it from the others, such as "[FOG]".</summary>
     string GetName();
 }
