@@ -11,7 +11,9 @@ partial class GlyphoraBase
     /// <summary>Lets others make the lines wider or narrower than the box.</summary>
     public OrderedEvent<LayoutWidthContext> OnResolveLayoutWidth => resolveLayoutWidth ??= new();
 
-    /// <summary>The height that the text would like to have, without its padding, as of its last layout. <see cref="MeasureText"/> tells that of a text that was just set.</summary>
+    /// <summary>
+    /// The height that the text would like to have, without its padding, as of its last layout. <see cref="MeasureText"/> tells that of a text that was just set.
+    /// </summary>
     public float PreferredHeight => fit.PreferredHeight;
 
     /// <summary>Forgets lines and sizes, and marks nothing.</summary>

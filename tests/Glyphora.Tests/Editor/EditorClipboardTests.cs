@@ -400,7 +400,8 @@ public sealed class EditorClipboardTests : EditorFixture
     {
         var editor = Open();
         foreach (var (rule, modifier) in (ReadOnlySpan<(ParseRule, BaseModifier)>)[
-            (new TabularParseRule(), new TableModifier()), (new MarkdownListParseRule(), new ListModifier()), (new MathParseRule { Delimiters = MathDelimiters.LatexInline }, new EmptyModifier())])
+            (new TabularParseRule(), new TableModifier()), (new MarkdownListParseRule(), new ListModifier()),
+            (new MathParseRule { Delimiters = MathDelimiters.LatexInline }, new EmptyModifier())])
             editor.TextComponent!.Styles.Add(Style.FromSource(rule, modifier));
         const string Markup = "- <b>net</b>\n3. sea\nso $x^2$\n\\begin{tabular}{ll}Day&6\\\\Night&7\\end{tabular}\nend";
         editor.Text = Markup;
@@ -409,7 +410,8 @@ public sealed class EditorClipboardTests : EditorFixture
         Assert.Equal("net\nsea\nso $x^2$\nDay\t6\nNight\t7\nend", SelectionHost.Copied);
         Assert.Equal("- **net**\n3. sea\nso $x^2$\nDay\t6\nNight\t7\nend", OnClipboard(ClipboardFormat.Markdown));
         Assert.StartsWith(
-            "<ul style=\"margin:0\"><li><b>net</b><br></li></ul><ol start=\"3\" style=\"margin:0\"><li>sea<br></li></ol>so $x^2$<br>Day<span style=\"white-space:pre\">\t</span>6<br>",
+            "<ul style=\"margin:0\"><li><b>net</b><br></li></ul>"
+            + "<ol start=\"3\" style=\"margin:0\"><li>sea<br></li></ol>so $x^2$<br>Day<span style=\"white-space:pre\">\t</span>6<br>",
             OnClipboard(ClipboardFormat.Html));
         Run(editor, EditAction.Paste);
         Assert.Equal(Markup, editor.Text);
