@@ -1,3 +1,4 @@
+using System.Text;
 using Halvane;
 using Zarnock.Engine.Assets;
 
@@ -5,14 +6,30 @@ namespace Zarnock.Tools.Content;
 
 /// <summary>
 /// Font files: those in the folder, and those of the font packages that a list there names, one file name a line. Lines that begin with "#"
-/// are remarks. All are packed together, since one catalog lists them.
+/// are remarks. All are packed together, since one catalog lists them. Their licences stand beside the list.
 /// </summary>
 sealed class FontBaker(string[] packageFolders) : Baker("fonts", "*")
 {
+    const string Licence = "licence.txt";
+
     public override IEnumerable<Job> Plan(IReadOnlyList<string> files)
     {
-        var fonts = files.SelectMany(FindFonts).ToArray();
-        if (fonts is not []) yield return new("font", fonts, () => Pack(fonts));
+        var fonts = files.Where(static file => Path.GetFileName(file) != Licence).SelectMany(FindFonts).ToArray();
+        if (fonts is []) yield break;
+        CheckLicences(Path.Combine(Path.GetDirectoryName(files[0])!, Licence), fonts);
+        yield return new("font", fonts, () => Pack(fonts));
+    }
+
+    /// <summary>A font says within whose it is: that line must stand among the licences.</summary>
+    static void CheckLicences(string file, string[] fonts)
+    {
+        var owners = File.Exists(file) ? File.ReadLines(file).Where(static line => line.StartsWith("Copyright", StringComparison.Ordinal)).ToArray() : [];
+        foreach (var font in fonts)
+        {
+            var content = File.ReadAllBytes(font);
+            if (!Array.Exists(owners, owner => content.AsSpan().IndexOf(Encoding.BigEndianUnicode.GetBytes(owner)) >= 0))
+                throw new ContentMistake(file, 1, $"{Path.GetFileName(font)} needs its licence here, below the line in which the font itself tells whose it is.");
+        }
     }
 
     IEnumerable<string> FindFonts(string file)

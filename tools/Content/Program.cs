@@ -8,6 +8,7 @@ return args switch
     ["levels", var source, .. var numbers] => LevelTable.Show(source, numbers),
     ["masks", var source, .. var options] => LevelTable.WriteMasks(source, anew: options is ["anew"]),
     ["reflected", var file] => ReflectedMembers.Write(file),
+    ["licences", var list, var texts, var file] => Licences.Write(list, texts, file),
     ["bake", var source, var pack, .. var fontFolders] => new Bakery(source, pack, fontFolders).Run() ? 0 : 1,
     _ => Usage(),
 };
@@ -20,6 +21,7 @@ static int Usage()
         content levels SOURCE [NUMBER …]     shows the campaign's levels with the work that each takes, and how a player solves some
         content masks SOURCE [anew]          chooses masks for new sayings, or for all, and writes them down
         content reflected FILE               writes down what machine code must keep for those who look it up by name; the native build calls this
+        content licences LIST TEXTS FILE     writes down the licences of what a packed game brings along; ./pack calls this
         content unfinished                   lists what is marked [Unfinished] in the code
         """);
     return 2;

@@ -1,0 +1,73 @@
+using System.Text;
+using System.Xml.Linq;
+
+namespace Zarnock.Tools.Content;
+
+/// <summary>
+/// Writes down the licences of all that goes along with a packed game. Packages tell their own; for those that don't, a text of ours is named after
+/// the package, or after the licence that it only names. What has none stops the build.
+/// </summary>
+static class Licences
+{
+    const string Rule = "\n\n================================================================================\n";
+
+    static readonly string[] s_fileNames = ["licen", "copying", "ofl", "notice", "third-party"];
+
+    /// <param name="list">Names what goes along, a path a line: files or folders of packages, and the licences beside what is not from a package.</param>
+    /// <param name="texts">The folder with texts of ours.</param>
+    public static int Write(string list, string texts, string file)
+    {
+        var (parts, mistakes) = (new List<(string Name, string Text)>(), new List<ContentMistake>());
+        foreach (var things in File.ReadLines(list).Where(static path => path != "").GroupBy(FindPackage))
+        {
+            try
+            {
+                if (things.Key is { } package) parts.AddRange(Read(package, texts, hasLibraries: things.Any(IsNative)));
+                else parts.AddRange(things.Select(static path => (Path.GetFileName(Path.GetDirectoryName(path))!, File.ReadAllText(path))));
+            }
+            catch (ContentMistake mistake)
+            {
+                mistakes.Add(mistake);
+            }
+        }
+        mistakes.ForEach(Console.Error.WriteLine);
+        if (mistakes.Count > 0) return 1;
+
+        var book = new StringBuilder("Zarnock is made with the work of others. Here is what it brings along, each with its licence.");
+        foreach (var same in parts.GroupBy(static part => part.Text.ReplaceLineEndings("\n").Trim(), static part => part.Name).OrderBy(static same => same.Min(), StringComparer.OrdinalIgnoreCase))
+            book.Append(Rule).AppendJoin('\n', same.Order(StringComparer.OrdinalIgnoreCase)).Append(Rule.TrimStart()).Append('\n').Append(same.Key);
+        File.WriteAllText(file, book.Append('\n').ToString());
+        return 0;
+    }
+
+    static IEnumerable<(string Name, string Text)> Read(string package, string texts, bool hasLibraries)
+    {
+        var about = XDocument.Load(package).Descendants().ToLookup(static element => element.Name.LocalName, static element => element.Value.Trim());
+        var (id, licence) = (about["id"].First(), about["license"].FirstOrDefault(""));
+        var own = Path.Combine(texts, $"{id}.txt");
+        var files = Directory.EnumerateFiles(Path.GetDirectoryName(package)!)
+            .Where(static file => s_fileNames.Any(name => Path.GetFileName(file).Contains(name, StringComparison.OrdinalIgnoreCase))).Order(StringComparer.OrdinalIgnoreCase).ToList();
+        // A package speaks of its own code. The libraries in it are mostly the work of others.
+        var isComplete = files.Count > 0 && (!hasLibraries || files.Exists(static file => file.Contains("notice", StringComparison.OrdinalIgnoreCase)));
+        if (File.Exists(own)) files.Add(own);
+        else if (!isComplete)
+        {
+            var named = Path.Combine(texts, $"{licence}.txt");
+            if (hasLibraries || licence == "" || !File.Exists(named))
+                throw new ContentMistake(own, 1, $"{id} {about["version"].First()} doesn't tell {(hasLibraries ? "the licences of the libraries in it" : $"its licence ({licence})")}: write it here.");
+            var holder = about["copyright"].FirstOrDefault() ?? $"Copyright (c) {about["authors"].First()}";
+            return [(id, $"{holder}\n\n{File.ReadAllText(named)}")];
+        }
+        return files.Select(file => (id, File.ReadAllText(file)));
+    }
+
+    static bool IsNative(string path) => path.Replace('\\', '/').Contains("/native/", StringComparison.Ordinal);
+
+    /// <summary>The file in which the package around a path tells about itself; null outside of packages.</summary>
+    static string? FindPackage(string path)
+    {
+        for (var folder = Directory.Exists(path) ? path : Path.GetDirectoryName(path); folder is not null; folder = Path.GetDirectoryName(folder))
+            if (Directory.EnumerateFiles(folder, "*.nuspec").FirstOrDefault() is { } package) return package;
+        return null;
+    }
+}
