@@ -94,13 +94,15 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_shared_picture_does_not_show_the_notice_of_the_last_one()
+    public void A_shared_picture_shows_neither_the_notice_of_the_last_one_nor_what_is_told_below_the_card()
     {
         m_game.Dispose();
         using var game = PlayedGame.AtLevel(9, m_folder.Path, new Vector2Int(540, 1166));
         game.StartLevel();
         game.SolveLevel();
         game.Wait(4);
+        var told = PlayedGame.Find<FinisherContainerWidget>()!.Rect;
+        Assert.True(PlayedGame.Find<ShareTransformWidget>()!.ScreenShotTransform.GetBounds().YMin >= told.GetBounds().YMax);
         var clipboard = game.Host.Platform.Clipboard;
         var pictures = new List<byte[]>();
         // The notice is there, and then on its way out.

@@ -19,6 +19,9 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
     /// <summary>From the top of the screen.</summary>
     const float CardTop = 540, CardHeight = 726;
 
+    /// <summary>What the shared picture shows around the card and the portrait on its upper edge. Below it, something that was reached may be told.</summary>
+    const float SharedEdge = 16, SharedPortrait = 130;
+
     protected override Node Build(T panel)
     {
         (panel.m_panelAnimation, panel.m_layerOrder) = (new UIAnimationAlpha(Kit.ArriveTime), Kit.PopupOrder);
@@ -58,7 +61,8 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
     {
         header.m_headerImage = UiRect.Row(110, -150);
         header.m_downHeaderPosition = header.m_headerImage.AnchoredPosition.Y + 60;
-        var screenshot = new Node("Shared", rect: UiRect.Row(CardHeight + 240, -CardTop + 170));
+        var screenshot = new Node("Shared", rect: UiRect.Row(
+            SharedPortrait + CardHeight + 2 * SharedEdge, -CardTop + SharedPortrait + SharedEdge, left: 80 - SharedEdge, right: 80 - SharedEdge));
         var root = new Node("Root", rect: UiRect.Fill())
         {
             new Node("Header", rect: header.m_headerImage) { header, Kit.Text("win.solved", 84, FontWeight.ExtraBold, rect: UiRect.Fill()) },
