@@ -2,6 +2,7 @@ using Zarnock.Engine.Input;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
 using Zarnock.Player;
 
 namespace Zarnock.EndToEnd.Tests;
@@ -9,9 +10,41 @@ namespace Zarnock.EndToEnd.Tests;
 /// <summary>What is left to those who have solved the whole campaign.</summary>
 public sealed class CampaignEndTests() : DatedGameTests(PlayedGame.AllFeatures)
 {
+    [Fact]
+    public void Whoever_solves_the_last_quote_is_thanked_and_the_town_begins_anew_at_once()
+    {
+        SolveLastQuote(9, 20);
+        Played.Press(Key.Return);
+        var solved = Get<EndlessStorageModel>().Data.CurrentLevelIndex.Value;
+        Played.WaitUntil(() => Get<EndlessLevelsCountProvider>() is { EndlessLevelsExists: true, IsLevelsChainEnded: false }, "for the next level");
+        Played.Wait(1);
+        Assert.Equal($"Level {solved + 1}", PlayedGame.Find<EndlessModeStartButtonWidget>()!.m_levelNumberText.RawText.ToString());
+        Played.StartLevel();
+        Assert.Equal(ELevelMode.Endless, Get<LevelModeProvider>().GetCurrentLevelMode());
+        Played.SolveLevel();
+        Restart();
+        CloseAll();
+        Assert.Equal((solved + 1, false), (Get<EndlessStorageModel>().Data.CurrentLevelIndex.Value, IsThere<CampaignFarewellPanel>()));
+    }
+
     /// <summary>With a book, with a day that was missed, and with nothing but the pictures and the calendar.</summary>
     [Theory, InlineData(9, 20), InlineData(2, 2)]
-    public void Whoever_solves_the_last_quote_is_thanked_and_Enter_leads_to_other_quotes_from_then_on(int month, int day)
+    public void Where_the_campaign_does_not_come_again_Enter_leads_to_other_quotes(int month, int day)
+    {
+        SolveLastQuote(month, day);
+        Get<FeatureClient>().Features = new Dictionary<string, Feature>();
+        Played.Press(Key.Return);
+        for (var quote = 0; quote < 4; quote++)
+        {
+            ReachBoard();
+            Assert.NotEqual(ELevelMode.Endless, Get<LevelModeProvider>().GetCurrentLevelMode());
+            Played.SolveLevel();
+            CloseAll();
+        }
+        Assert.False(IsThere<CampaignFarewellPanel>());
+    }
+
+    void SolveLastQuote(int month, int day)
     {
         Start(month, day, solved: 100);
         SetSolved(Get<EndlessLevelsCountProvider>().GetMaxLevelsCount() - 1);
@@ -29,23 +62,6 @@ public sealed class CampaignEndTests() : DatedGameTests(PlayedGame.AllFeatures)
         Restart(isKilled: true);
         Played.WaitFor<CampaignFarewellPanel>();
         Played.Wait(2);
-        Played.Press(Key.Return);
-
-        for (var quote = 0; quote < 4; quote++)
-        {
-            ReachBoard();
-            Assert.NotEqual(ELevelMode.Endless, Get<LevelModeProvider>().GetCurrentLevelMode());
-            Played.SolveLevel();
-            CloseAll();
-        }
-        Restart();
-        CloseAll();
-        Assert.False(IsThere<CampaignFarewellPanel>());
-
-        // The town begins anew.
-        Played.StartLevel();
-        Assert.Equal(ELevelMode.Endless, Get<LevelModeProvider>().GetCurrentLevelMode());
-        Played.SolveLevel();
     }
 
     void ReachBoard()

@@ -1,4 +1,7 @@
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Tasks;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
 
@@ -12,10 +15,30 @@ public sealed class CampaignFarewell(
     /// <summary>The farewell comes before popups about something that begins.</summary>
     const int Priority = 1000;
 
+    [Inject] GrowthbookIniter Flags { get; set; } = null!;
+    [Inject] LevelsLoaderRemoteConfig Source { get; set; } = null!;
+    [Inject] EndlessRemoteLevelsLoader Levels { get; set; } = null!;
+
     public int StackPriority => 0;
 
     public void Initialize() => menu.AddObserver(this);
     public void Dispose() => menu.RemoveObserver(this);
+
+    /// <summary>Not before the player goes on: who ends the game while everybody arrives is thanked again.</summary>
+    public void End()
+    {
+        storage.Data.LevelsData.LevelsAtFarewell = campaign.GetMaxLevelsCount();
+        storage.Save();
+        BeginAgain().Forget();
+    }
+
+    /// <summary>Who was thanked gets the levels once more. The flags that say so are else asked at the start only, and the game may stay open for weeks.</summary>
+    async Task BeginAgain()
+    {
+        Flags.Update(Source);
+        await Levels.TryLoadBundle("auto");
+        campaign.RequestMetafile();
+    }
 
     public Task UpdatePopupStack()
     {

@@ -23,19 +23,16 @@ public sealed class CampaignFarewellPanel : StackablePanel
     internal Node[] m_people = [];
 
     [Inject] EndlessLevelsCountProvider Campaign { get; set; } = null!;
-    [Inject] EndlessStorageModel Storage { get; set; } = null!;
+    [Inject] CampaignFarewell Farewell { get; set; } = null!;
     [Inject] IAudioManager Audio { get; set; } = null!;
 
     public override void ShowPanel(bool showInstant)
     {
-        var count = Campaign.GetMaxLevelsCount();
-        m_countText.SetText(Terms.Translate("farewell.count", count));
+        m_countText.SetText(Terms.Translate("farewell.count", Campaign.GetMaxLevelsCount()));
         base.ShowPanel(showInstant);
         Subscribe(m_stayButton.EventButtonClick, _ =>
         {
-            // Not sooner: who ends the game while they arrive is thanked again.
-            Storage.Data.LevelsData.LevelsAtFarewell = count;
-            Storage.Save();
+            Farewell.End();
             OnClosePanel(EStackablePanelCloseAction.Close);
         });
 

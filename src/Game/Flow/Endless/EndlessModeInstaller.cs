@@ -27,7 +27,7 @@ public sealed class EndlessModeInstaller : Installer
         Container.Bind<EndlessModeProvider>();
         Container.Bind<NextCampaignLevel>();
         Container.Bind<QuotesElsewhere>();
-        Container.BindInterfaces<CampaignFarewell>();
+        Container.BindAll<CampaignFarewell>();
         Container.Bind<LevelConfigController>();
 
         Container.Bind<LevelModeDefinition>().From(Campaign with

@@ -11,20 +11,24 @@ public sealed class LevelsMetafileLoaderController(IContentLoaderCore contentLoa
     ILevelLoaderPathCreator m_pathCreator = null!;
     Task<BundleLevelMetaData?>? m_request;
 
+    /// <summary>Another configuration has other levels.</summary>
+    string m_requestedPath = "";
+
     public void Init(ILevelLoaderPathCreator pathCreator) => m_pathCreator = pathCreator;
 
     /// <summary>Null when it can't be had now; the next request tries again.</summary>
     public async Task<BundleLevelMetaData?> RequestMetafile()
     {
-        var request = m_request ??= LoadAsync();
+        var path = m_pathCreator.GetMetaFilePath(isLocal: true);
+        if (path != m_requestedPath) (m_requestedPath, m_request) = (path, null);
+        var request = m_request ??= LoadAsync(path);
         var metafile = await request;
         if (metafile is null && m_request == request) m_request = null;
         return metafile;
     }
 
-    async Task<BundleLevelMetaData?> LoadAsync()
+    async Task<BundleLevelMetaData?> LoadAsync(string path)
     {
-        var path = m_pathCreator.GetMetaFilePath(isLocal: true);
         if (Read(path) is { } known) return known;
         var address = m_pathCreator.GetMetaFilePath(isLocal: false);
         var answer = await contentLoader.TryLoadContent(address);

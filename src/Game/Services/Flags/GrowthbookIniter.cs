@@ -48,6 +48,13 @@ class GrowthbookIniter
         }
     }
 
+    /// <summary>Asks the flags again for settings that depend on what the player has done since the start.</summary>
+    public void Update(RemoteConfig config)
+    {
+        m_client.Attributes = ToJson(m_attributesProvider.GetAttributes(), text => text);
+        m_mapper.SetRemoteConfigsValue(config);
+    }
+
     protected virtual Task<(FeaturesResult? Result, bool IsActual)> GetFeatures(string url, CancellationToken token) => m_featuresProvider.GetFeatures(url, token);
 
     void PrepareGrowthbook(FeaturesResult result)
