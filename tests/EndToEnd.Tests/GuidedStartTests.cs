@@ -135,6 +135,20 @@ public sealed class GuidedStartTests : IDisposable
     }
 
     [Fact]
+    public void What_the_Librarian_says_of_a_saying_stays_for_who_types_it_to_its_end()
+    {
+        using var game = Start();
+        FollowTo(game, 2);
+        game.WaitUntil(static () => PlayedGame.Find<GameplayTutorialFieldController>()!.PrimarySelectedCell is not null, "for the board", seconds: 20);
+        var level = LevelId;
+        game.Host.Type(game.Field.LevelData!.GetCurrentLevelVariant()!.CurrentTextOriginal, lettersPerSecond: 3);
+        Assert.Equal((true, level), (game.Field.IsFieldCompleted(), LevelId));
+        game.Press(Key.Return);
+        game.WaitUntil(() => LevelId != level, "for the next level", seconds: 2);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void Mistakes_cost_nothing_before_they_are_shown_and_the_first_defeat_is_forgiven()
     {
         using var game = Start();

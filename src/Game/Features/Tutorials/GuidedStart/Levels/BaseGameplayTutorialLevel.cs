@@ -110,11 +110,11 @@ public abstract class BaseGameplayTutorialLevel(GameplayTutorialStep step) : IGa
         await hidden.Task.WaitAsync(m_end.Token);
     }
 
-    /// <summary>Who has read the saying presses something. What comes at once was typed along.</summary>
+    /// <summary>Who has read the saying clicks, or presses a key. Letters and the spaces between them were typed along, to the end of the saying.</summary>
     async Task WaitForHurry(float delay)
     {
         await Wait.Seconds(MathF.Min(delay, 0.8f), m_end.Token);
-        await Wait.Until(static () => InputState.Current.WentDownAnywhere, m_end.Token);
+        await Wait.Until(static () => TutorialKeys.WantsToGoOn || InputState.Current.PointerWentUp, m_end.Token);
     }
 
     void OnLevelEnd(LevelEndSignal signal)

@@ -52,6 +52,8 @@ sealed class GameplayTutorialPanelTemplate : Template<GameplayTutorialPanel>
     static Node Board(GameplayTutorialFieldController field)
     {
         var board = FieldTemplate.Of(field);
+        // These sayings are short: no more than the room for the last row's numbers is ever below the edge.
+        field.m_scrollRect.VerticalBar = null;
         field.m_showViewportParameters = new TweenSizeDeltaParameters { TargetSize = new(0, -Lifted) }.Lasting(0.35f, TweenEase.OutCubic);
         field.m_hideViewportParameters = new TweenSizeDeltaParameters { TargetSize = new(0, -Resting) }.Lasting(0.6f, TweenEase.InOutQuad);
         field.m_viewportRoot = new() { AnchorMin = default, AnchorMax = Anchor.TopRight, Pivot = Anchor.Bottom, SizeDelta = new(0, -Resting) };
