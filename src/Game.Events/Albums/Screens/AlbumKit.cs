@@ -22,14 +22,18 @@ static class AlbumKit
         Envelope(2, -205, -20, 12), Envelope(3, 205, -20, -12), Envelope(5, 0, 10, 0));
 
     /// <summary>A popup that tells something about the album, and how full it is.</summary>
+    /// <param name="more">Stands below the title.</param>
     public static Node Popup(AbstractUiPanel panel, out Glyphora title, out AlbumProgressBarWidget cards, out Glyphora message,
-        string button, out UIButtonWidget main, out UIButtonWidget close) => Kit.Popup(panel,
+        string button, out UIButtonWidget main, out UIButtonWidget close, params IEnumerable<Node> more) => Kit.Popup(panel,
+    [
         BesideCross(Kit.Text("", 60, out title, FontWeight.ExtraBold, rect: UiRect.Box(100, 84)).OneLine()),
+        .. more,
         Envelopes(),
         (cards = new()).Build(UiRect.Box(100, 110)),
         Kit.Message(out message, size: 40),
         Kit.MainButton(button, out _).With(out main),
-        EventKit.CloseCross(out close));
+        EventKit.CloseCross(out close),
+    ]);
 
     static Node BesideCross(Node title)
     {

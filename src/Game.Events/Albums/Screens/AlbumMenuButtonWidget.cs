@@ -14,6 +14,7 @@ public sealed class AlbumMenuButtonWidget : FooterButtonWidgetWithLockedBubble
     IDisposable? m_subscription;
 
     [Inject] AlbumRemoteDataProvider Remote { get; set; } = null!;
+    [Inject] IFirstUserEventController FirstEvent { get; set; } = null!;
     [Inject] IAlbumEventLifeTimeProvider Lifetime { get; set; } = null!;
     [Inject] AlbumEventPanelUxFlowController PanelFlow { get; set; } = null!;
     [Inject] PopupStackManager Popups { get; set; } = null!;
@@ -32,8 +33,9 @@ public sealed class AlbumMenuButtonWidget : FooterButtonWidgetWithLockedBubble
 
     protected override bool IsLocked() => !Remote.IsEventUnlocked || !IsRunning;
 
-    protected override string GetLockedBubbleText() =>
-        Remote.IsEventUnlocked ? Terms.Translate("album.loading") : LockedTexts.AfterLevels(Remote.GetLevelsCountToUnlock());
+    protected override string GetLockedBubbleText() => !Remote.IsEventUnlocked
+        ? LockedTexts.AfterLevels(Remote.GetLevelsCountToUnlock())
+        : Terms.Translate(FirstEvent.IsFirstEventCompleted() ? "album.loading" : "album.after_first_book");
 
     /// <summary>The album would take the menu from under the popups. One whose season is over only says goodbye.</summary>
     protected override void Open()
