@@ -86,6 +86,19 @@ public sealed class AdaptiveChestTests() : DatedGameTests(
     }
 
     [Fact]
+    public void The_last_run_of_a_season_says_goodbye()
+    {
+        Begin();
+        Running.Single().CounterCurrency = 7;
+        Get<EventsStorageModel>().Save();
+        Clock.Advance(TimeSpan.FromDays(20));
+        Restart();
+        Played.WaitFor<EventFarewellPanel>();
+        CloseAll();
+        Assert.Equal((0, false), (Running.Count, IsThere<AdaptiveChestEventEnterButtonWidget>()));
+    }
+
+    [Fact]
     public void A_chain_that_was_left_waiting_does_not_stand_in_the_way_of_the_next_season()
     {
         Begin();

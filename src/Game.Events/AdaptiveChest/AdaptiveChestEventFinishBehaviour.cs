@@ -2,7 +2,7 @@ using Zarnock.Game.Ui.Panels;
 
 namespace Zarnock.Game.Events.AdaptiveChest;
 
-/// <summary>A run whose time is up ends without a popup: the next may follow. A full chest waits to be opened.</summary>
+/// <summary>A run whose time is up ends without a popup while another follows, and the last as any event does. A full chest waits to be opened.</summary>
 public sealed class AdaptiveChestEventFinishBehaviour(AdaptiveChestEventProvider provider, AdaptiveChestEventController controller, UIManager uiManager)
     : RegularEventFinishBehaviour
 {
@@ -27,6 +27,7 @@ public sealed class AdaptiveChestEventFinishBehaviour(AdaptiveChestEventProvider
 
     protected override void FinishEventAsExpired(EventStorageData data)
     {
-        if (!IsBeingTold(data)) PutAway(data);
+        if (!provider.IsEventEnabled || !provider.CanRestartEvent(provider.Rules.RestartDelay)) base.FinishEventAsExpired(data);
+        else if (!IsBeingTold(data)) PutAway(data);
     }
 }
