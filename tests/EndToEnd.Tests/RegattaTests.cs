@@ -5,12 +5,15 @@ using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.Leagues;
 using Zarnock.Game.Events.Regatta;
 using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.Player;
 
 namespace Zarnock.EndToEnd.Tests;
@@ -204,6 +207,19 @@ public sealed class RegattaTests : IDisposable
         m_player.CloseAll();
         Assert.Equal((hints, false, false), (Hints, Model.IsRegattaActive, Provider.CanRestartRegatta()));
         Assert.Null(PlayedGame.Find<OpenRegattaWidget>());
+    }
+
+    [Fact]
+    public void A_chest_that_was_won_comes_before_news_that_may_lead_into_a_level()
+    {
+        Begin(PlayedGame.AllFeatures);
+        m_player.CloseAll();
+        Controller.AddUserProgress(7);
+        m_player.Get<WeeklyTournamentModel>().Data.UntoldResult = new();
+        m_player.Get<WeeklyTournamentModel>().Save();
+        m_player.Restart(after: TimeSpan.FromDays(4));
+        Game.WaitUntil(() => Scene.FindAll<AbstractUiPanel>().Exists(static panel => panel is IStackablePanel), "for the first popup");
+        Assert.NotNull(PlayedGame.Find<RegattaEventPanel>());
     }
 
     [Fact]

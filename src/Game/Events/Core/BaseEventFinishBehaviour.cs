@@ -26,6 +26,9 @@ public interface IEventFinishBehaviour
 /// </summary>
 public abstract class BaseEventFinishBehaviour : IEventFinishBehaviour
 {
+    /// <summary>Above that of all news.</summary>
+    const int PrizePriority = 95;
+
     [Inject] protected IEventModule EventModule { get; private set; } = null!;
     [Inject] protected EventsModuleDataProvider Events { get; private set; } = null!;
     [Inject] protected EventPanelShowProcessor Panels { get; private set; } = null!;
@@ -67,7 +70,10 @@ public abstract class BaseEventFinishBehaviour : IEventFinishBehaviour
             RemoveInvitation(data);
             EventModule.AnnounceEvent(data.EventId);
         }
-        AddUrgent(GetCompletedStackData(data)!);
+        var popup = GetCompletedStackData(data)!;
+        // News may lead on into a level, and what was won would wait until after that.
+        if (HasPrize(data)) (popup.IgnorePriority, popup.IgnoreSizeLimit, popup.Priority) = (true, true, Math.Max(popup.Priority, PrizePriority));
+        AddUrgent(popup);
     }
 
     /// <summary>A book whose bundle is still being read has no panel yet, and ends at the next visit to the menu.</summary>
