@@ -132,6 +132,32 @@ public sealed class TypingTests : IDisposable
     }
 
     [Fact]
+    public void Letters_typed_while_help_is_offered_count_after_it()
+    {
+        using var game = PlayedGame.AtLevel(40, m_folder.Path, features: ["session_booster_data"]);
+        game.StartLevel();
+        game.WaitUntil(static () => PlayedGame.Find<SessionBoosterActivationPanel>() is not null, "for help", seconds: 130);
+        var missing = Missing(game);
+        foreach (var cell in missing[..4])
+        {
+            Type(game, [cell]);
+            game.Wait(0.4);
+        }
+        var help = PlayedGame.Find<SessionBoosterActivationPanel>()!;
+        Assert.False(help.m_card.ActiveSelf);
+        for (var press = 0; !help.IsDestroyed; press++)
+        {
+            Assert.True(press < 5);
+            game.Press(Key.Escape);
+            game.Wait(1.5);
+        }
+        game.Wait(3);
+        Assert.Equal(missing[4..], Missing(game));
+        Assert.Equal(0, PlayedGame.Find<MistakesFieldCounter>()!.UsedCount);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void Letters_count_from_the_first_frame_in_which_a_popup_leaves()
     {
         using var game = BoosterTests.Before(8, m_folder.Path);

@@ -1,6 +1,7 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
@@ -10,12 +11,15 @@ using Zarnock.Game.Ui.Widgets;
 namespace Zarnock.Game.Rewards;
 
 /// <summary>A gift that opens into a card with the boosters on offer.</summary>
-public sealed class SessionBoosterActivationPanel : UiPanelAnimated<SessionBoosterPopupPanelData>, IGameplayPauseElement
+public sealed class SessionBoosterActivationPanel : UiPanelAnimated<SessionBoosterPopupPanelData>, IGameplayPauseElement, IExplanation
 {
     [Wired] internal SessionBoosterPopupWidget m_boosterPopupWidget = null!;
     [Wired] internal RewardGiftWidget m_rewardGiftWidget = null!;
     [Wired] internal Node m_card = null!;
     [Wired] internal UIButtonWidget m_yesButton = null!, m_noButton = null!;
+
+    /// <summary>Before the gift is opened there is nothing to answer: what is typed is for the board.</summary>
+    bool IExplanation.IsArriving => !m_card.ActiveSelf;
 
     public override void ShowPanel(bool showInstant)
     {
