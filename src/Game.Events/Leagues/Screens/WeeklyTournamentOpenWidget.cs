@@ -7,6 +7,7 @@ using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Features.Tutorials;
+using Zarnock.Game.Flow;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
@@ -29,6 +30,7 @@ public sealed class WeeklyTournamentOpenWidget : UIPanelWidget
     [Inject] WeeklyTournamentModel Model { get; set; } = null!;
     [Inject] WeeklyTournamentProvider Provider { get; set; } = null!;
     [Inject] WeeklyTournamentFactory Factory { get; set; } = null!;
+    [Inject] EndlessStorageModel Campaign { get; set; } = null!;
     [Inject] ITutorialProvider Tutorial { get; set; } = null!;
     [Inject] UIManager UIManager { get; set; } = null!;
     [Inject] PopupStackManager Popups { get; set; } = null!;
@@ -55,7 +57,8 @@ public sealed class WeeklyTournamentOpenWidget : UIPanelWidget
 
         var isOpen = Module.IsActive;
         (m_unlockedRoot.ActiveSelf, m_lockedRoot.ActiveSelf, m_demotionWarning.ActiveSelf) = (isOpen, !isOpen, isOpen && Provider.IsUserInDownLeague);
-        m_leagueText.SetText(isOpen ? Provider.GetLeagueName() : Terms.Translate("event.unlock_level", Provider.CompletedLevelsToUnlock + 1));
+        // Levels elsewhere count, too, and bring it nearer.
+        m_leagueText.SetText(isOpen ? Provider.GetLeagueName() : Terms.Translate("event.unlock_level", Campaign.CurrentLevelNumber + Provider.LevelsLeftToUnlock));
         if (!isOpen) return;
         m_placeText.SetText($"{Model.Player.Place}");
         m_themeApplier.Apply();
