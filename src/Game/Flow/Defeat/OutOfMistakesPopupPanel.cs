@@ -79,11 +79,9 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
         ShowPrice();
         RebuildLayout();
         // A gift may make lives endless while the player is still deciding.
-        m_listeners.Add(SignalBus.Listen<GlobalBoosterStatusChangedSignal>(_ =>
-        {
-            ShowPrice();
-            RebuildLayout();
-        }));
+        m_listeners.Add(SignalBus.Listen<GlobalBoosterStatusChangedSignal>(_ => UpdatePrice()));
+        // With the last life gone, a new start is refused, and the player comes back here.
+        EnergyController.OnEnergyCountChanged += UpdatePrice;
         if (LevelData.GetCurrentLevelVariant()?.IsComplexLevel() == true) UIManager.ShowPanel<ComplexLevelDefeatPanel>(new ComplexLevelDefeatPanelData(LevelData));
         base.ShowPanel(showInstant);
     }
@@ -93,6 +91,7 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
         UIManager.HidePanel<ComplexLevelDefeatPanel>();
         RemoveListeners();
         m_listeners.Clear();
+        EnergyController.OnEnergyCountChanged -= UpdatePrice;
         foreach (var button in (ReadOnlySpan<UIButtonWidget>)[m_rewardButton, m_noThanksButton, m_menuButton, m_freeReviveButton]) button.HideWidget();
         HideEnergyBar();
         m_failStatsWidget.Hide();
@@ -169,6 +168,12 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
     {
         RemoveListeners();
         InvokeHidePanel();
+    }
+
+    void UpdatePrice()
+    {
+        ShowPrice();
+        RebuildLayout();
     }
 
     void ReportDefeat()
