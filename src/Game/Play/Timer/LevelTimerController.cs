@@ -13,11 +13,15 @@ namespace Zarnock.Game.Play.Timer;
 public sealed class LevelTimerController(LevelTimerStorageModel storageModel, ITutorialProvider tutorialProvider, SignalBus signalBus, GameHost host)
     : ILevelTimerController, IInitializable, ILateDisposable, IEverySecondTickable, IAnalyticsEventParametersProvider, IAnalyticsEventClearParametersProvider
 {
+    /// <summary>Seconds. A game that is killed loses no more of a level's time, and nobody gets a record by it.</summary>
+    const int MostToLose = 5;
+
     readonly CompositeDisposable m_signals = [];
     readonly ReactiveProperty<int> m_currentLevelTimer = new(0);
     string m_currentLevelId = "";
     LevelTimerData? m_levelTimerData;
     bool m_paused, m_isAdsShowing;
+    int m_savedSeconds;
 
     public ReadOnlyReactiveProperty<int> CurrentLevelTimer => m_currentLevelTimer;
 
@@ -28,6 +32,7 @@ public sealed class LevelTimerController(LevelTimerStorageModel storageModel, IT
     public void Initialize()
     {
         signalBus.Listen<LevelEnterSignal>(m_signals, OnLevelEnter);
+        signalBus.Listen<LevelEndMoveCompletedSignal>(m_signals, _ => OnMoved());
         signalBus.Listen<LevelFailedSignal>(m_signals, OnLevelFailed);
         signalBus.Listen<LevelReviveSignal>(m_signals, OnLevelRevive);
         signalBus.Listen<LevelExitSignal>(m_signals, OnLevelExit);
@@ -74,7 +79,15 @@ public sealed class LevelTimerController(LevelTimerStorageModel storageModel, IT
             SetFailed(false);
         }
         m_paused = false;
-        m_currentLevelTimer.Value = m_levelTimerData.CurrentSeconds;
+        m_currentLevelTimer.Value = m_savedSeconds = m_levelTimerData.CurrentSeconds;
+    }
+
+    /// <summary>The letters are saved at once, too.</summary>
+    void OnMoved()
+    {
+        if (m_levelTimerData is not { CurrentSeconds: var seconds } || seconds < m_savedSeconds + MostToLose) return;
+        m_savedSeconds = seconds;
+        storageModel.Save();
     }
 
     void OnLevelFailed(LevelFailedSignal signal)
