@@ -230,6 +230,20 @@ public sealed class DuelTests() : DatedGameTests(
     }
 
     [Fact]
+    public void To_close_the_window_asks_as_any_way_out_of_a_duel_does()
+    {
+        Start(month: 3, day: 21, Unlocked);
+        Enter();
+        StartDuel();
+        Played.Host.Close();
+        var question = Played.WaitFor<DuelTowersLevelExitPopupPanel>();
+        Played.Wait(1);
+        Assert.False(Played.Host.IsQuitting);
+        Played.Tap(question.m_confirmButton.Node);
+        Assert.True(Played.Host.IsQuitting);
+    }
+
+    [Fact]
     public void A_run_that_ends_in_a_duel_says_so_afterwards_and_the_next_begins_at_the_foot()
     {
         Start(month: 3, day: 25, Unlocked);

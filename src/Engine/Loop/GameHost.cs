@@ -16,6 +16,9 @@ public sealed class GameHost : IDisposable
 {
     /// <summary>How long quitting waits for work that does not end.</summary>
     const double QuitLimit = 10;
+
+    /// <summary>Seconds. To close a window also ends the program, which the system tells by itself.</summary>
+    const double SameClick = 0.5;
     /// <summary>Seconds. What takes longer waits for something else, perhaps for the player.</summary>
     const double HurryTime = 0.25;
 
@@ -27,6 +30,7 @@ public sealed class GameHost : IDisposable
     readonly FrameList<Routine> m_routines = new(static r => r.Step());
     readonly FrameObservers m_observers;
     readonly List<Task> m_beforeQuit = [];
+    double m_closingHeld = double.NegativeInfinity;
     bool m_isStepping;
     double m_lastInput, m_hurriedUntil;
 
@@ -190,12 +194,14 @@ public sealed class GameHost : IDisposable
     }
 
     /// <summary>Asked when the player closes the window. Who answers true has something to say first, and quits by itself.</summary>
-    public Func<bool>? HoldsClosing { get; set; }
+    public List<Func<bool>> HoldsClosing { get; } = [];
 
     /// <summary>The player closes the window.</summary>
     public void Close()
     {
-        if (IsQuitting || HoldsClosing?.Invoke() != true) Quit();
+        if (IsQuitting || Time.RealNow < m_closingHeld + SameClick) return;
+        if (HoldsClosing.Exists(static holds => holds())) m_closingHeld = Time.RealNow;
+        else Quit();
     }
 
     /// <summary>Ends the game once its pending work is done. It is paused first, as when it goes to the background.</summary>

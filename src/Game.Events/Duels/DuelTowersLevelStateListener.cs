@@ -14,7 +14,7 @@ namespace Zarnock.Game.Events.Duels;
 /// <summary>Has the opponent wait whenever the player can't play. Who leaves the game in a duel, and doesn't come back, has lost it.</summary>
 public sealed class DuelTowersLevelStateListener(
     SignalBus signals, DuelTowersEventController controller, DuelTowersLifetimeController lifetime, LevelModeProvider levelModeProvider,
-    AnalyticsProvider analytics, EnergyController energy, GameHost host) : IInitializable, ILateDisposable
+    AnalyticsProvider analytics, EnergyController energy, UIManager uiManager, GameHost host) : IInitializable, ILateDisposable
 {
     readonly CompositeDisposable m_subscriptions = [];
 
@@ -43,6 +43,7 @@ public sealed class DuelTowersLevelStateListener(
         Listen<LevelCompletedSignal>(_ => OnLevelCompleted());
         host.FocusChanged.Add(OnFocusChanged);
         host.Quitting.Add(OnQuitting);
+        host.HoldsClosing.Add(AskBeforeClosing);
     }
 
     public void LateDispose()
@@ -50,6 +51,7 @@ public sealed class DuelTowersLevelStateListener(
         m_subscriptions.Dispose();
         host.FocusChanged.Remove(OnFocusChanged);
         host.Quitting.Remove(OnQuitting);
+        host.HoldsClosing.Remove(AskBeforeClosing);
     }
 
     void Listen<T>(Action<T> listener) where T : notnull => signals.Listen<T>(m_subscriptions, signal =>
@@ -101,6 +103,17 @@ public sealed class DuelTowersLevelStateListener(
         controller.SetPauseStatus(!hasFocus);
         if (hasFocus) OnCameBack();
         else OnLeft();
+    }
+
+    /// <summary>To close the window costs what any way out of a duel does. Who closes it again means it.</summary>
+    bool AskBeforeClosing()
+    {
+        if (m_currentLevelId == "" || m_isLost || !IsActive || controller.IsOvertaken || uiManager.IsShow<DuelTowersLevelExitPopupPanel>()) return false;
+        uiManager.ShowPanel<DuelTowersLevelExitPopupPanel>(new DuelTowersLevelExitPopupPanelData(isLeaving =>
+        {
+            if (isLeaving) host.Quit();
+        }));
+        return true;
     }
 
     /// <summary>The window may be closed without having lost the focus.</summary>

@@ -17,17 +17,14 @@ sealed class SaveFailureNotice(SignalBus signals, UIManager uiManager, GameHost 
     /// <summary>Seconds. What can't be saved is tried again in less.</summary>
     const double UntilNextTry = 12;
 
-    /// <summary>Seconds. To close a window also ends the program, which the system tells by itself.</summary>
-    const double SameClick = 0.5;
-
-    double m_next, m_lastFailure = double.NegativeInfinity, m_askedAt = double.NegativeInfinity;
+    double m_next, m_lastFailure = double.NegativeInfinity;
 
     static string Message => Terms.Translate("saving.failed", Folders.Persistent);
 
     public void Initialize()
     {
         signals.Subscribe<SaveFailedSignal>(() => Show().Forget());
-        host.HoldsClosing = AskBeforeClosing;
+        host.HoldsClosing.Add(AskBeforeClosing);
     }
 
     async Task Show()
@@ -43,10 +40,7 @@ sealed class SaveFailureNotice(SignalBus signals, UIManager uiManager, GameHost 
     /// <summary>Who closes the window again means it.</summary>
     bool AskBeforeClosing()
     {
-        var now = host.Time.RealNow;
-        if (now < m_askedAt + SameClick) return true;
-        if (now > m_lastFailure + UntilNextTry || uiManager.IsShow<DialoguePopupPanel>()) return false;
-        m_askedAt = now;
+        if (host.Time.RealNow > m_lastFailure + UntilNextTry || uiManager.IsShow<DialoguePopupPanel>()) return false;
         uiManager.HidePanel<ConfirmPopupPanel>();
         uiManager.ShowPanel<DialoguePopupPanel>(new DialoguePopupPanelData
         {
