@@ -20,6 +20,9 @@ public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
     const double Haste = 0.5;
 
     readonly List<AbstractUiPanel> m_panels = [];
+
+    /// <summary>What the keys stood on when something came up in front of it, the last at the end. Afterwards the arrows go on from there.</summary>
+    readonly List<Button> m_covered = [];
     double m_lastPress = double.NegativeInfinity;
 
     /// <summary>A question has come up in front of it. Afterwards the player writes on.</summary>
@@ -40,12 +43,15 @@ public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
         var (input, now) = (InputState.Current, GameHost.Current.Time.UnscaledNow);
         var isHasty = input.PressWentDown && now - m_lastPress < Haste;
         if (input.PressWentDown) m_lastPress = now;
+        if (input.PointerWentUp) m_covered.Clear();
         // Enter must not press again what was last pressed with the mouse or a finger, nor what a popup has covered since.
         if (events.SelectedNode?.GetComponent<Button>() is { } chosen
             && (input.PointerWentUp || input.CancelWentDown && FindWayBack(uiManager.m_layersRoot) is null || !chosen.IsWithinReachOfKeys()))
         {
             // An Enter that has just made its button go was for that, and not for what lies behind.
             events.Select(null);
+            m_covered.RemoveAll(button => button == chosen || !button.IsActiveAndEnabled);
+            if (!chosen.IsWithinReachOfKeys()) m_covered.Add(chosen);
             return;
         }
         if (events.SelectedNode?.GetComponent<TextField>() is { } field && IsBehindQuestion(field))
@@ -65,8 +71,17 @@ public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
         if (input.PressWentDown && m_chosen?.GetComponent<Button>() is not null) return;
         if (FindDefaultButton() is not { } button) return;
         if (input.PressWentDown && (button.IsFree() ? button : FindWayOut(button.Node.FindAbove<AbstractUiPanel>())) is { } free && free.IsFree()) free.Click();
-        else if (!isHasty) events.Select(button.Node);
+        else if (!isHasty) events.Select((input.PressWentDown ? button : TakeCovered(PanelOrderOf(button)) ?? button).Node);
     }
+
+    Button? TakeCovered(int order)
+    {
+        var covered = m_covered.FindLast(button => button.IsActiveAndEnabled && PanelOrderOf(button) >= order && button.IsWithinReach());
+        if (covered is not null) m_covered.Clear();
+        return covered;
+    }
+
+    static int PanelOrderOf(Button button) => button.Node.FindAbove<AbstractUiPanel>()?.GetPanelOrder() ?? int.MinValue;
 
     static Button? FindWayBack(Node? screen) => screen?.FindAllBelow<BackKey>().ConvertAll(static key => key.Button).Find(static button => button.IsWithinReach());
 
