@@ -24,6 +24,7 @@ sealed unsafe class SdlAudioDevice : IDisposable
 
     public SdlAudioDevice()
     {
+        Hush();
         m_stream = Start();
         if (SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0) m_driver = SDL_GetCurrentAudioDriver();
         else Log.Warning($"There is no sound: {SDL_GetError()}.");
@@ -55,6 +56,16 @@ sealed unsafe class SdlAudioDevice : IDisposable
     {
         if (Stream is not null) SDL_DestroyAudioStream(Stream);
     }
+
+    /// <summary>Linux's own library fills the terminal with its search for a device. How that ends we tell ourselves.</summary>
+    static void Hush()
+    {
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out var library) && NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var set))
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<byte*, int, byte*, int, byte*, void>, int>)set)(&Ignore);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Ignore(byte* file, int line, byte* function, int error, byte* format) { }
 
     /// <summary>Some drivers then have no devices any more, others only fall silent.</summary>
     bool IsServerGone()
