@@ -17,12 +17,16 @@ public sealed partial class PlayedGame
 
     static bool CanLayCard => Deck is { } deck && !Hand.IsHandEmpty() && IsOpen(deck.m_handView.Slots[0]);
 
-    /// <summary>Chooses a cell for the first card of the hand, and lays the card there.</summary>
+    /// <summary>Lays the first card of the hand for which a cell is free, as soon as there is one: a curtain may be opening.</summary>
     public void LayCard()
     {
-        var letter = WaitForHand().Symbol;
+        WaitForHand();
+        string? letter = null;
+        WaitUntil(() => (letter = Hand.TopCards.Select(static card => card.Symbol).FirstOrDefault(IsWanted)) is not null, () => $"for a cell for {CardsText}");
         Choose(cell => cell.Data.SymbolData.ResultValue == letter);
-        Play(letter);
+        Play(letter!);
+
+        bool IsWanted(string card) => Field.GetCellControllers().Exists(cell => cell.IsSelectable() && cell.Data.SymbolData.ResultValue == card);
     }
 
     public void LayWrongCard()
