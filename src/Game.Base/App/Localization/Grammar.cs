@@ -40,7 +40,7 @@ public static class Grammar
     /// </summary>
     public static string Typeset(string text)
     {
-        const int OneLine = 30, ShortWord = 8;
+        const int OneLine = 24, ShortWord = 8;
         text = text.Replace('\'', '\u2019').Replace(" %", $"{NoBreakSpace}%").Replace(" —", $"{NoBreakSpace}—");
         var space = text.LastIndexOf(' ');
         return space < OneLine || text.Length - space - 1 > ShortWord || text.IndexOf('}', space) > 0 ? text
