@@ -616,6 +616,23 @@ public sealed class EditingTests : EditorFixture
             [.. text.Buffers!.positionedGlyphs.Span.ToArray().Select(glyph => (glyph.glyphId, MathF.Round(glyph.x, 1), MathF.Round(glyph.y, 1)))];
     }
 
+    [Fact]
+    public void UpAndDownLeadFromRowToRowOfATable()
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+        editor.Text = "x\n\\begin{tabular}{ll}Monday & 6\\\\Tuesday & 7\\end{tabular}\ny";
+        Step();
+        editor.MoveCaretTo(editor.VisibleText.IndexOf('6'));
+        Step();
+        Assert.Equal(["7", "y", "7", "6", "x"], ((EditAction[])[EditAction.MoveDown, EditAction.MoveDown, EditAction.MoveUp, EditAction.MoveUp, EditAction.MoveUp]).Select(move =>
+        {
+            Run(editor, move);
+            var place = editor.CaretPosition;
+            return editor.Read(place, place + 1) is { Length: > 0 } next && char.IsLetterOrDigit(next[0]) ? next : editor.Read(place - 1, place);
+        }));
+    }
+
     [Theory]
     [InlineData(MathDelimiters.LatexDisplay, @"\[x^2\]", "\uFFFC")]
     [InlineData(MathDelimiters.LatexInline, @"a \(x^2\)", "a \uFFFC")]

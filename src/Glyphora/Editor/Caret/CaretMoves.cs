@@ -5,6 +5,9 @@ namespace Halvane;
 /// <summary>Where an editor's caret gets from a place: by characters, words, lines and pages. Concealed markup is no place for it.</summary>
 sealed class CaretMoves(GlyphoraEditable editor, MarkupView view, CaretView caret)
 {
+    /// <summary>Baselines no farther apart are those of one row.</summary>
+    const float SameRow = 1;
+
     /// <summary>Where the caret wants to be while it goes up and down through shorter lines; NaN for where it is.</summary>
     float desiredX = float.NaN;
 
@@ -96,13 +99,35 @@ sealed class CaretMoves(GlyphoraEditable editor, MarkupView view, CaretView care
         if (!HasLine(count)) LayOutLine(count);
         var line = FindLine(editor.CaretPosition, editor.Selection.Affinity);
         if (line < 0) return null;
-        var target = Math.Clamp(line + count, 0, Lines.Length - 1);
+        var x = float.IsNaN(desiredX) ? editor.CaretRectAt(editor.CaretPosition).X - caret.Geometry.TextRect.X : desiredX;
+        var target = editor.TextComponent!.Buffers!.layoutBlocks.count > 0 ? StepRows(line, count, x) : Math.Clamp(line + count, 0, Lines.Length - 1);
         if (target == line)
             return TextSelection.Caret(count < 0 ? view.FromRendered(0, MarkupViewStick.Before) : view.FromRendered(view.RenderedCount, MarkupViewStick.After));
 
-        if (float.IsNaN(desiredX)) desiredX = editor.CaretRectAt(editor.CaretPosition).X - caret.Geometry.TextRect.X;
+        desiredX = x;
         var rendered = SelectionHitTest.FindCodepointAtX(editor.TextComponent!, target, desiredX, Lines, out var isUpstream);
         return TextSelection.Caret(view.FromRendered(rendered, MarkupViewStick.Before), isUpstream ? CaretAffinity.Upstream : CaretAffinity.Downstream);
+    }
+
+    /// <summary>In a table the next line of the text stands beside this one: finds the nearest of those below or above, so many times.</summary>
+    int StepRows(int line, int count, float x)
+    {
+        for (var direction = Math.Sign(count); count != 0; count -= direction)
+        {
+            var (from, next) = (Lines[line].baseline, -1);
+            for (var i = 0; i < Lines.Length; i++)
+            {
+                if (WayTo(i) < SameRow) continue;
+                if (next < 0 || WayTo(i) < WayTo(next) - SameRow || WayTo(i) < WayTo(next) + SameRow && Aside(i) < Aside(next)) next = i;
+            }
+            if (next < 0) break;
+            line = next;
+
+            float WayTo(int other) => (Lines[other].baseline - from) * direction;
+        }
+        return line;
+
+        float Aside(int other) => Math.Max(0, Math.Max(Lines[other].boxLeft - x, x - Lines[other].boxLeft - Lines[other].boxWidth));
     }
 
     bool HasLine(int count) => (uint)(FindLine(editor.CaretPosition, editor.Selection.Affinity) + count) < (uint)Lines.Length;
