@@ -26,11 +26,9 @@ sealed class EditorTemplate : Template<EditorPage>
         + "<u>Please</u> don't mend it.";
 
     /// <summary>With the bold and the slanted letters of the font itself.</summary>
-    static readonly GlyphoraFontStack s_letters = new();
+    static readonly GlyphoraFontStack s_letters = Letters();
 
     static readonly ListMenuTemplate s_menu = new() { Font = Kit.Font(FontWeight.Regular), Paper = Kit.CardColor, Ink = Kit.Ink };
-
-    static EditorTemplate() => s_letters.Families.Add(new("Open Sans", Kit.Font(FontWeight.Regular), [Kit.Font(FontWeight.Bold), Kit.Font(FontWeight.Italic)]));
 
     protected override Node Build(EditorPage page)
     {
@@ -73,6 +71,13 @@ sealed class EditorTemplate : Template<EditorPage>
             new Node("Floated", rect: floated),
             Row(1844, 50, help),
         };
+    }
+
+    static GlyphoraFontStack Letters()
+    {
+        var stack = new GlyphoraFontStack();
+        stack.Families.Add(new("Open Sans", Kit.Font(FontWeight.Regular), [Kit.Font(FontWeight.Bold), Kit.Font(FontWeight.Italic)]));
+        return stack;
     }
 
     static void AddStyles(Glyphora text)
