@@ -51,7 +51,7 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void A_book_can_be_left_to_play_itself()
     {
-        Start(month: 7, day: 21);
+        Start(month: 1, day: 21);
         Enter<ThematicsEventPanel>();
         var levels = new Container(m_game.Container);
         levels.Bind<AutoTestFactory>();
@@ -67,7 +67,7 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void A_book_that_was_turned_down_has_no_levels_for_the_tasks_of_the_day()
     {
-        Start(month: 7, day: 21);
+        Start(month: 1, day: 21);
         var invitation = m_game.WaitFor<BookInvitationPanel>();
         PressWhenReachable(Key.Escape, () => invitation.m_closeButton);
         m_game.WaitForMenu();
@@ -78,7 +78,7 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void A_chapter_is_read_with_the_keys_alone_gives_its_picture_and_leaves_the_campaign_where_it_was()
     {
-        Start(month: 7, day: 21);
+        Start(month: 1, day: 21);
         Enter<ThematicsEventPanel>();
         for (var level = 0; level < 4; level++)
         {
@@ -98,7 +98,7 @@ public sealed class EventTests : IDisposable
         m_game.WaitForMenu();
 
         Restart();
-        Assert.Equal(("Garden_2026_07", 4), (Running.Single().EventId, Running.Single().CurrentCurrency));
+        Assert.Equal(("Garden_2026_01", 4), (Running.Single().EventId, Running.Single().CurrentCurrency));
         Assert.Equal(Solved, Get<EndlessStorageModel>().Data.CurrentLevelIndex.Value);
 
         ComeBackInAugust();
@@ -111,10 +111,10 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void A_book_that_returns_has_other_sayings()
     {
-        var july = FirstBoard(month: 7);
+        var january = FirstBoard(month: 1);
         m_game.Dispose();
         Directory.Delete(m_folder.Path, recursive: true);
-        Assert.NotEqual(july.Length, FirstBoard(month: 10).Length);
+        Assert.NotEqual(january.Length, FirstBoard(month: 3).Length);
 
         string FirstBoard(int month)
         {
@@ -129,7 +129,7 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void A_new_chapter_opens_before_the_eyes_of_the_player_also_when_the_book_was_closed_before()
     {
-        Start(month: 7, day: 21);
+        Start(month: 1, day: 21);
         Enter<ThematicsEventPanel>();
         CloseAll();
         Running.Single().CounterCurrency = 4;
@@ -148,7 +148,7 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void A_book_that_is_begun_reminds_of_its_last_day()
     {
-        Start(month: 7, day: 21);
+        Start(month: 1, day: 21);
         Enter<ThematicsEventPanel>();
         Get<CustomNotificationManager>().SetupNotifications();
         var window = m_game.Host.Platform.Window;
@@ -157,13 +157,13 @@ public sealed class EventTests : IDisposable
             m_clock.Advance(TimeSpan.FromHours(1));
             m_game.Wait(0.1);
         }
-        Assert.Equal((7, 31), (m_clock.UtcNow.Month, m_clock.UtcNow.Day));
+        Assert.Equal((1, 31), (m_clock.UtcNow.Month, m_clock.UtcNow.Day));
     }
 
     [Fact]
     public void A_tester_wins_a_level_of_a_book_without_playing_it()
     {
-        Start(month: 7, day: 21);
+        Start(month: 1, day: 21);
         m_game.Tap(Enter<ThematicsEventPanel>().m_levelModeWidget.m_startButtonWidget.Node);
         m_game.WaitForScreen("level");
         m_game.Container.Create<LevelDebugGame>().CompleteCurrentLevel();
@@ -171,7 +171,7 @@ public sealed class EventTests : IDisposable
         Assert.Equal(1, Get<ThematicsEventController>().GetCurrentCompletedLevelsCount());
     }
 
-    [Theory, InlineData(5, "Island"), InlineData(6, "Lanterns")]
+    [Theory, InlineData(5, "Island"), InlineData(10, "Lanterns")]
     public void The_last_level_ends_a_book_with_all_its_pictures_given(int month, string name)
     {
         Start(month, day: 15);
@@ -194,7 +194,7 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void A_picture_whose_last_level_was_won_without_another_look_at_the_book_is_kept_when_the_book_closes()
     {
-        Start(month: 7, day: 21);
+        Start(month: 1, day: 21);
         Enter<ThematicsEventPanel>();
         CloseAll();
         Running.Single().CounterCurrency = 4;
@@ -209,7 +209,7 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void A_level_of_a_book_counts_its_attempts_goes_on_where_it_was_left_and_ends_with_the_book()
     {
-        Start(month: 7, day: 21);
+        Start(month: 1, day: 21);
         Enter<ThematicsEventPanel>();
         m_game.Tap(Book.m_levelModeWidget.m_startButtonWidget.Node);
         m_game.WaitForScreen("level");
@@ -236,7 +236,7 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void A_chapter_whose_last_level_was_won_as_the_book_closed_gives_its_picture_all_the_same()
     {
-        Start(month: 7, day: 21);
+        Start(month: 1, day: 21);
         Enter<ThematicsEventPanel>();
         Running.Single().CurrentCurrency = Get<ThematicsEventStorageModel>().Data.Current.CurrentLevelIndex.Value = 3;
         Get<ThematicsEventStorageModel>().Save();
@@ -256,7 +256,7 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void A_spoilt_archive_starts_no_book_and_is_fetched_anew()
     {
-        Start(month: 7, day: 21, server => server.Answer("Zarnock/Bundles/ThematicsEvent/Garden.zip", _ => new() { Content = new StringContent("PK") }));
+        Start(month: 1, day: 21, server => server.Answer("Zarnock/Bundles/ThematicsEvent/Garden.zip", _ => new() { Content = new StringContent("PK") }));
         m_game.Wait(3);
         Assert.Equal(("menu", 0), (m_game.ScreenName, Running.Count));
         m_game.Errors.Clear();
@@ -269,7 +269,7 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void A_book_that_has_lost_a_file_is_fetched_anew_and_goes_on()
     {
-        Start(month: 7, day: 21);
+        Start(month: 1, day: 21);
         Enter<ThematicsEventPanel>();
         File.Delete(Path.Combine(Get<ThematicsEventBundleLoaderProvider>().GetLocalPathToConfigs("Garden"), "StyleConfig.txt"));
         Restart();
@@ -284,7 +284,7 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void A_book_without_texts_of_its_own_and_with_a_file_that_nobody_needs_begins_like_any_other()
     {
-        Start(month: 7, day: 21, server => server.Answer("Zarnock/Bundles/ThematicsEvent/Garden.zip", _ => new() { Content = new ByteArrayContent(Repack()) }));
+        Start(month: 1, day: 21, server => server.Answer("Zarnock/Bundles/ThematicsEvent/Garden.zip", _ => new() { Content = new ByteArrayContent(Repack()) }));
         Enter<ThematicsEventPanel>();
         Assert.Equal("Garden", Running.Single().EventName);
 
