@@ -15,7 +15,7 @@ namespace Zarnock.LocalServices;
 public sealed class LocalCalendar() : LocalEndpoint("calendar")
 {
     /// <summary>In which the first sets are played.</summary>
-    const int FirstYear = 2026;
+    const int FirstYear = 2027;
 
     readonly string m_key = VelkLiteProcessor.GetKey(GameSettings.Get<VelkConfigContainer>());
 
