@@ -145,8 +145,7 @@ public sealed class AutoPlayTests : IDisposable
         {
             before.WaitForMenu();
             before.SkipToLevel(level);
-            before.Host.Quit();
-            before.Host.Run();
+            before.Quit();
         }
         using var game = new PlayedGame(m_folder.Path, features: PlayedGame.AllFeatures);
         game.WaitForMenu();

@@ -37,8 +37,7 @@ public sealed class BadMomentTests : IDisposable
         {
             var game = new PlayedGame(m_folder.Path);
             for (var i = 0; i < frames; i++) game.Host.Step();
-            game.Host.Quit();
-            game.Host.Run();
+            game.Quit();
             game.Dispose();
             Assert.Empty(game.Errors);
         }
@@ -126,8 +125,7 @@ public sealed class BadMomentTests : IDisposable
             game.Wait(killedAfter ?? 0);
             if (killedAfter is null)
             {
-                game.Host.Quit();
-                game.Host.Run();
+                game.Quit();
             }
             else Assert.True(IsHidden(letter, game));
             Assert.Empty(game.Errors);

@@ -115,8 +115,7 @@ public sealed class BoosterTests : IDisposable
             Assert.True(ShowsOff(game));
             game.SolveLevel();
             game.GoOn();
-            game.Host.Quit();
-            game.Host.Run();
+            game.Quit();
         }
         using (var game = new PlayedGame(m_folder.Path, clock: clock))
         {
@@ -254,8 +253,7 @@ public sealed class BoosterTests : IDisposable
             game.Wait(0.5);
             if (!isKilled)
             {
-                game.Host.Quit();
-                game.Host.Run();
+                game.Quit();
             }
             Assert.Empty(game.Errors);
         }
@@ -326,8 +324,7 @@ public sealed class BoosterTests : IDisposable
             game.Revive();
             Settle(game);
             Assert.Equal((5, true), (MistakesAllowed, game.Container.Resolve<EnergyController>().IsInfinityLife));
-            game.Host.Quit();
-            game.Host.Run();
+            game.Quit();
             Assert.Empty(game.Errors);
         }
         clock.Advance(TimeSpan.FromMinutes(21));

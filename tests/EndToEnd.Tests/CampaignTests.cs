@@ -144,8 +144,7 @@ public sealed class CampaignTests
         {
             before.WaitForMenu();
             before.SkipToLevel(61);
-            before.Host.Quit();
-            before.Host.Run();
+            before.Quit();
         }
         using var game = new PlayedGame(folder.Path);
         game.Server.IsOnline = false;

@@ -510,8 +510,7 @@ public sealed class ContestTests : IDisposable
 
     void Restart(params string[] lessons)
     {
-        m_game.Host.Quit();
-        m_game.Host.Run();
+        m_game.Quit();
         Assert.Empty(m_game.Errors);
         m_game.Dispose();
         m_game = new(m_folder.Path, clock: m_clock, features: m_features, lessons: lessons);

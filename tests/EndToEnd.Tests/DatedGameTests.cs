@@ -67,8 +67,7 @@ public abstract class DatedGameTests(params string[] features) : IDisposable
         {
             // The clock may have leapt by months, which the game isn't to live through in its last frames.
             Played.Host.Time.MaximumDelta = 1 / 3f;
-            Played.Host.Quit();
-            Played.Host.Run();
+            Played.Quit();
         }
         Assert.Empty(Played.Errors);
         Played.Dispose();

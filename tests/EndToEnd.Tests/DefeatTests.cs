@@ -98,8 +98,7 @@ public sealed class DefeatTests
             game.Wait(1);
             if (!isKilled)
             {
-                game.Host.Quit();
-                game.Host.Run();
+                game.Quit();
             }
         }
         for (var start = 0; start < 2; start++)
@@ -251,8 +250,7 @@ public sealed class DefeatTests
             game.Wait(1);
             if (!isKilled)
             {
-                game.Host.Quit();
-                game.Host.Run();
+                game.Quit();
             }
         }
         using (var game = new PlayedGame(folder.Path))

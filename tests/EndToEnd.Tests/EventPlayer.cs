@@ -38,8 +38,7 @@ sealed class EventPlayer : IDisposable
 
     public void Restart(TimeSpan after = default, Action<LocalServer>? prepare = null)
     {
-        Game.Host.Quit();
-        Game.Host.Run();
+        Game.Quit();
         Kill(after, prepare);
     }
 

@@ -419,8 +419,7 @@ public sealed class EventTests : IDisposable
 
     void Restart(Action<LocalServer>? prepare = null)
     {
-        m_game.Host.Quit();
-        m_game.Host.Run();
+        m_game.Quit();
         Assert.Empty(m_game.Errors);
         m_game.Dispose();
         m_game = new(m_folder.Path, clock: m_clock, features: s_features);

@@ -50,8 +50,7 @@ public abstract class FeatureTests : IDisposable
         var campaign = Get<EndlessStorageModel>();
         campaign.Data.CurrentLevelIndex.Value = solved ?? campaign.Data.CurrentLevelIndex.Value;
         campaign.Save();
-        Played.Host.Quit();
-        Played.Host.Run();
+        Played.Quit();
         Assert.Empty(Played.Errors);
         Played.Dispose();
         Start();

@@ -151,8 +151,7 @@ public sealed class LeftOffTests : IDisposable
             Assert.Contains(group, (int[])[4, 7]);
             if (start == 0) hints = group;
             Assert.Equal((hints, hints), (group, game.Container.Resolve<HintStorageModel>().Data.HintCount));
-            game.Host.Quit();
-            game.Host.Run();
+            game.Quit();
             Assert.Empty(game.Errors);
         }
     }

@@ -97,8 +97,7 @@ public sealed class MechanicsTests
             game.Wait(60);
             LeaveBombAlone(game);
             game.WaitFor<BombsExpiredPanel>();
-            game.Host.Quit();
-            game.Host.Run();
+            game.Quit();
         }
         using var later = new PlayedGame(folder.Path);
         later.WaitForMenu();

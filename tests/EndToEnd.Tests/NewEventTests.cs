@@ -30,8 +30,7 @@ public sealed class NewEventTests
         {
             before.WaitForMenu();
             before.SkipToLevel(20);
-            before.Host.Quit();
-            before.Host.Run();
+            before.Quit();
         }
         using var game = new PlayedGame(folder.Path, clock: clock, with: [new TideInstaller()]);
         game.Server.Answer("remote-values.json", static _ => new() { Content = new StringContent("""{ "growthbook_config_version": 7 }""") });

@@ -31,8 +31,7 @@ public sealed class OfferTests : IDisposable
 
     static void Quit(PlayedGame game)
     {
-        game.Host.Quit();
-        game.Host.Run();
+        game.Quit();
         Assert.Empty(game.Errors);
     }
 

@@ -52,8 +52,7 @@ public abstract class PlayedEventTests(int solved, params string[] features) : I
 
     protected void Restart(string[]? lessons = null)
     {
-        Game.Host.Quit();
-        Game.Host.Run();
+        Game.Quit();
         Assert.Empty(Game.Errors);
         Game.Dispose();
         Game = new(m_folder.Path, PictureFolder is null ? null : new Vector2Int(540, 1166), Clock, features, lessons ?? Lessons);

@@ -48,8 +48,7 @@ public sealed class RewardTests
 
         static void Quit(PlayedGame game)
         {
-            game.Host.Quit();
-            game.Host.Run();
+            game.Quit();
         }
     }
 

@@ -103,8 +103,7 @@ public sealed class SettingsTests
 
         static void Quit(PlayedGame game)
         {
-            game.Host.Quit();
-            game.Host.Run();
+            game.Quit();
         }
     }
 

@@ -20,8 +20,7 @@ public sealed class ShippedGameTests
                 game.SolveLevel();
                 game.GoOn();
             }
-            game.Host.Quit();
-            game.Host.Run();
+            game.Quit();
             Assert.Empty(game.Errors);
         }
     }

@@ -35,8 +35,7 @@ public sealed class WithoutEventTests
         {
             before.WaitForMenu();
             before.SkipToLevel(level);
-            before.Host.Quit();
-            before.Host.Run();
+            before.Quit();
         }
         for (var start = 0; start < 2; start++)
         {
@@ -47,8 +46,7 @@ public sealed class WithoutEventTests
             game.SolveLevel();
             game.GoOn();
             Assert.Equal(number + 1, game.Container.Resolve<EndlessStorageModel>().CurrentLevelNumber);
-            game.Host.Quit();
-            game.Host.Run();
+            game.Quit();
             Assert.Empty(game.Errors);
         }
     }

@@ -152,8 +152,7 @@ static class YearSheet
             game.Container.Resolve<TutorialCompleter>().CompleteTutorials();
             // They have met popups before.
             game.Container.Resolve<PopupStackManager>().ResetStackCooldown();
-            game.Host.Quit();
-            game.Host.Run();
+            game.Quit();
         }
 
         public PlayedGame Start(DateTime day, bool drawn = true, string[]? features = null)

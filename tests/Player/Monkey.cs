@@ -282,8 +282,7 @@ public sealed class Monkey : IDisposable
         m_story.Add(isKilled ? "killed" : "quit");
         if (!isKilled)
         {
-            m_game.Host.Quit();
-            m_game.Host.Run();
+            m_game.Quit();
         }
         m_game.Dispose();
         // What is cut off in the middle may complain here; a process that is killed has no time for that.

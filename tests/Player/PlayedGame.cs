@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Numerics;
 using R3;
 using Zarnock.Engine;
@@ -9,13 +10,17 @@ using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
+using Zarnock.Game.Events.Tournament;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Play.Keyboard;
+using Zarnock.Game.Play.Timer;
+using Zarnock.Game.Save;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.LocalServices;
@@ -28,6 +33,9 @@ namespace Zarnock.Player;
 /// </summary>
 public sealed partial class PlayedGame : IDisposable
 {
+    /// <summary>What they hold beyond their last save follows from the time, or is worth nothing.</summary>
+    static readonly Type[] s_unsaved = [typeof(SessionInfoModel), typeof(TournamentStorageModel), typeof(LevelTimerStorageModel)];
+
     readonly HttpMessageHandler m_previousHandler = WebCall.Handler;
     readonly Gpu? m_gpu;
     readonly bool m_dismissesPopups;
@@ -117,12 +125,19 @@ public sealed partial class PlayedGame : IDisposable
         {
             before.WaitForMenu();
             before.SkipToLevel(number);
-            before.Host.Quit();
-            before.Host.Run();
+            before.Quit();
         }
         var game = new PlayedGame(folder, pictureSize, features: features, lessons: lessons);
         game.WaitForMenu();
         return game;
+    }
+
+    /// <summary>Closes the window and lets the game end. What it knows then and has not saved, the next start won't know: that went wrong too.</summary>
+    public void Quit()
+    {
+        Host.Quit();
+        Host.Run();
+        Errors.AddRange(FindForgottenSaves());
     }
 
     /// <summary>Counts all levels before one as completed. It shows once the game is started again.</summary>
@@ -316,6 +331,29 @@ public sealed partial class PlayedGame : IDisposable
             return;
         }
         Tap(Find<BaseKeyboardController>()!.KeyboardButtons.First(key => key.Symbol != right && key.KeyboardSymbolStatus != Game.Flow.Palettes.EKeyStatus.Solved).Node);
+    }
+
+    /// <summary>Reads each record as the next start will.</summary>
+    IEnumerable<string> FindForgottenSaves()
+    {
+        foreach (var model in Container.ResolveAll<DataModel>())
+        {
+            if (model is not FileWriter.IContent || !model.Loaded.Value || s_unsaved.Contains(model.GetType())
+                || !File.Exists(Path.Combine(SaveUtils.SaveDir, SaveUtils.GetBinaryFileName(model.SaveKey)))) continue;
+            var next = (DataModel)Activator.CreateInstance(model.GetType(), nonPublic: true)!;
+            Container.Inject(next);
+            next.Load();
+            // Some change what they read.
+            model.Persistence = model.Persistence;
+            if (!Write(model).SequenceEqual(Write(next))) yield return $"{model.GetType().Name} was changed and not saved.";
+        }
+
+        static ReadOnlySpan<byte> Write(DataModel model)
+        {
+            var bytes = new ArrayBufferWriter<byte>();
+            ((FileWriter.IContent)model).Serialize(bytes);
+            return bytes.WrittenSpan;
+        }
     }
 
     /// <summary>What is typed while a wrong letter still shakes its head does not count.</summary>
