@@ -106,6 +106,20 @@ public sealed class LevelsLoaderTests : IDisposable
     }
 
     [Fact]
+    public void A_bundle_that_ends_before_the_level_of_the_player_is_fetched_anew()
+    {
+        m_host.Game.Run(async () =>
+        {
+            m_host.Pointer = 5;
+            m_host.Publish("0", 4);
+            Assert.False(await m_host.Loader.TryLoadBundle("auto"));
+            m_host.Publish("0", 10);
+            Assert.True(await m_host.Loader.TryLoadBundle("auto"));
+            Assert.Equal("0_5", m_host.Loader.GetLevelData()?.GetLevelId());
+        });
+    }
+
+    [Fact]
     public void Shipped_levels_hide_neither_fetched_ones_nor_the_end_of_a_short_bundle()
     {
         m_host.PersistentSettings.SetJson("persistent_levels_remote", """{"use_local_levels":true}""");

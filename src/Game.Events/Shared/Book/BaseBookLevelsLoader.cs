@@ -26,7 +26,6 @@ public abstract class BaseBookLevelsLoader : ChainBaseRemoteLevelsLoader
 
     public override int GetCurrentLevelIndex() => m_books.GetCurrentCompletedLevelsCount();
     public override string GetBundleAnalyticsName() => m_paths.GetAnalyticsFileName(GetCurrentBundleId());
-    public override bool IsBundleLoaded() => HasCurrentBundle && base.IsBundleLoaded();
 
     public override async Task<bool> TryLoadBundle(string loadTrigger, CancellationToken token = default) =>
         HasCurrentBundle && await RequestBundle(GetCurrentBundleId(), loadTrigger, token);

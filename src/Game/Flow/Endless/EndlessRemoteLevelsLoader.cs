@@ -44,9 +44,6 @@ public sealed class EndlessRemoteLevelsLoader : ChainBaseRemoteLevelsLoader
 
     bool UsesPersistentLevels => m_persistentLevelsController.HasPersistentLevels(GetCurrentBundleId());
 
-    /// <summary>The last bundle may be there, and end before the pointer.</summary>
-    public override bool IsBundleLoaded() => GetLevelData() is not null;
-
     public override async Task<BundleLevelMetaData?> RequestMetafile()
     {
         var usesPersistentLevels = UsesPersistentLevels;
@@ -58,7 +55,7 @@ public sealed class EndlessRemoteLevelsLoader : ChainBaseRemoteLevelsLoader
         var bundleId = GetCurrentBundleId();
         var isLoaded = await RequestBundle(bundleId, loadTrigger, token);
         token.ThrowIfCancellationRequested();
-        return isLoaded || TryGetPersistentLevels(bundleId);
+        return isLoaded || TryGetPersistentLevels(bundleId) && IsBundleLoaded();
     }
 
     public override EndlessLevelData? GetLevelData()

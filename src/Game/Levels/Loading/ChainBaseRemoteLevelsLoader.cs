@@ -27,7 +27,10 @@ public abstract class ChainBaseRemoteLevelsLoader(SignalBus signalBus, LevelsLoa
     public virtual int GetLevelsCountPerBundle() => 10;
     public virtual int GetCurrentBundleIndex() => (int)Math.Floor((double)GetCurrentLevelIndex() / GetLevelsCountPerBundle());
 
-    public virtual bool IsBundleLoaded() => LevelsLoaderController.IsBundleLoaded(GetCurrentBundleId());
+
+    /// <summary>A bundle may be there, and end before the current level.</summary>
+    public virtual bool IsBundleLoaded() => GetLevelData() is not null;
+
     public virtual Task<BundleLevelMetaData?> RequestMetafile() => LevelsLoaderController.RequestMetafile();
 
     /// <summary>Gets the bundle of the current level, from wherever it can be had.</summary>
@@ -72,7 +75,11 @@ public abstract class ChainBaseRemoteLevelsLoader(SignalBus signalBus, LevelsLoa
             var answer = await LevelsLoaderController.RequestBundle(bundleId, loadTrigger, token);
             if (answer.Result != ELevelLoaderResult.Success) return false;
             CacheLevelData(bundleId, Parse(answer.LevelsData));
-            return true;
+            if (bundleId != GetCurrentBundleId() || GetCachedLevel() is not null) return true;
+            Log.Error($"The bundle {GetBundleAnalyticsName()} lacks the level {GetCurrentLevelIndex() + 1}.");
+            // It would stand in the way of a whole one for good.
+            LevelsLoaderController.DeleteBundle(bundleId);
+            return false;
         }
         catch (Exception e)
         {

@@ -60,6 +60,9 @@ public sealed class LevelsLoaderController(
         return levels;
     }
 
+    /// <summary>So that it is fetched anew when it is next asked for.</summary>
+    public void DeleteBundle(string bundleId) => File.Delete(GetLocalPath(bundleId));
+
     public bool TryGetLevelsBundleFromLocalDirectory(string bundleId, out string levels)
     {
         levels = IsBundleLoaded(bundleId) ? LoadBundle(bundleId) : "";
