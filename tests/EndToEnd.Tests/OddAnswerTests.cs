@@ -1,9 +1,16 @@
+using System.IO.Compression;
+using System.Text;
 using System.Text.Json.Nodes;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.Events;
 using Zarnock.Game.Features.DailyTasks;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Levels;
+using Zarnock.Game.Save;
+using Zarnock.Game.Screens;
+using Zarnock.Game.Ui;
 using Zarnock.Player;
 using Zarnock.Testing;
 
@@ -54,6 +61,69 @@ public sealed class OddAnswerTests : IDisposable
         game.GoOn();
         // The dates that are none.
         Assert.Single(game.Errors.Distinct());
+    }
+
+    [Fact]
+    public void A_bundle_without_the_next_level_and_an_event_without_a_name_cost_nobody_the_menu_nor_the_next_start_anything()
+    {
+        using (var before = PlayedGame.AtLevel(PlayerLevel, m_folder.Path)) { }
+        var clock = new ManualClock(new(2026, 3, 16, 12, 0, 0, TimeSpan.Zero));
+        string campaign;
+        using (var game = new PlayedGame(m_folder.Path, clock: clock, features: PlayedGame.AllFeatures))
+        {
+            campaign = new Uri(game.Container.Resolve<EndlessLevelLoaderPathCreator>().GetRemotePath("6")).AbsolutePath;
+            game.WaitForMenu();
+            game.Quit();
+        }
+        // All that was fetched is asked for anew.
+        foreach (var fetched in (string[])["remoteLevels", "Bundles"]) Directory.Delete(Path.Combine(Folders.Persistent, fetched), recursive: true);
+        using (var game = new PlayedGame(m_folder.Path, clock: clock, features: PlayedGame.AllFeatures))
+        {
+            WebCall.Handler = new OddContent(game.Server) { Changes = { [campaign] = KeepTwoLevels, ["/Zarnock/Bundles/ThematicsEvent/Lanterns.zip"] = ForgetName } };
+            game.WaitFor<NoEndlessLevelsRootWidget>();
+            game.Tap(PlayedGame.Find<MonthlyEventPopupWidget>()!.Node);
+            game.WaitFor<MonthlyEventPanel>();
+            Assert.Contains(game.Errors, error => error.Contains("lacks the level 64"));
+            Assert.Contains(game.Errors, error => error.Contains("The bundle of Lanterns can't be used"));
+        }
+        using var next = new PlayedGame(m_folder.Path, clock: clock, features: PlayedGame.AllFeatures);
+        next.WaitForMenu();
+        next.StartLevel();
+        Assert.Empty(next.Errors);
+
+        static byte[] KeepTwoLevels(byte[] bundle)
+        {
+            var levels = LevelsJson.ReadBundle(VelkLiteProcessor.DecryptCompress(Encoding.UTF8.GetString(bundle)));
+            return Encoding.UTF8.GetBytes(VelkLiteProcessor.EncryptCompress(LevelsJson.Write(levels[..2])));
+        }
+
+        static byte[] ForgetName(byte[] bundle)
+        {
+            var bytes = new MemoryStream();
+            bytes.Write(bundle);
+            using (var archive = new ZipArchive(bytes, ZipArchiveMode.Update, leaveOpen: true))
+            {
+                var settings = archive.Entries.Single(static entry => entry.Name == "EventSettings.txt");
+                using var text = new StreamWriter(settings.Open());
+                text.BaseStream.SetLength(0);
+                text.Write("{}");
+            }
+            return bytes.ToArray();
+        }
+    }
+
+    /// <summary>Changes what lies under some addresses.</summary>
+    sealed class OddContent(HttpMessageHandler server) : DelegatingHandler(server)
+    {
+        public Dictionary<string, Func<byte[], byte[]>> Changes { get; } = [];
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken token)
+        {
+            var answer = await base.SendAsync(request, token);
+            if (Changes.TryGetValue(request.RequestUri!.AbsolutePath, out var change))
+                answer.Content = new ByteArrayContent(change(await answer.Content.ReadAsByteArrayAsync(token)));
+            return answer;
+        }
     }
 
     static void AddOddRuns(JsonNode calendar)

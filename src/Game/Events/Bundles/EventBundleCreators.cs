@@ -18,7 +18,12 @@ static class EventFile
 
 sealed class EventSettingsCreator(EventSettingsConfig settings)
 {
-    public void CreateSettings(EEventCategory category, string path) => settings.AddSettings(category, EventFile.Read<EventItemSettings>(path));
+    public void CreateSettings(EEventCategory category, string eventName, string path)
+    {
+        var own = EventFile.Read<EventItemSettings>(path);
+        if (own.EventId != eventName) throw new InvalidDataException($"Its settings are those of \"{own.EventId}\".");
+        settings.AddSettings(category, own);
+    }
 }
 
 static class EventLocalizationCreator

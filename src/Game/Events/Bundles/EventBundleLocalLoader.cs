@@ -19,7 +19,7 @@ sealed class EventBundleLocalLoader(EventBundle bundle, Container container, IEv
         if (IsBundleLoaded) return;
         if (!m_settingsLoaded)
         {
-            container.Create<EventSettingsCreator>().CreateSettings(bundle.Provider.GetEventCategory(), bundle.ConfigFile("EventSettings.txt"));
+            container.Create<EventSettingsCreator>().CreateSettings(bundle.Provider.GetEventCategory(), EventName, bundle.ConfigFile("EventSettings.txt"));
             EventLocalizationCreator.CreateLocalization(bundle.Provider.GetLocalPathToLocalization(EventName));
             container.Create<EventNotificationCreator>().CreateEventNotificationConfig(EventName, bundle.ConfigFile("Notification.txt"));
             m_settingsLoaded = true;

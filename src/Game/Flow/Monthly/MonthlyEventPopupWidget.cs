@@ -49,8 +49,7 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget, IEverySeco
     public void Init()
     {
         OnPanelHiding();
-        m_standIn?.ActiveSelf = !AvailableProvider.IsEnabled;
-        Node.ActiveSelf = AvailableProvider.IsEnabled;
+        SetThere(AvailableProvider.IsEnabled);
         if (!AvailableProvider.IsEnabled) return;
 
         m_isInitialized = Interactable = true;
@@ -59,6 +58,13 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget, IEverySeco
         SignalBus.Subscribe<RewardLevelProgressUpdatedSignal>(OnRewardLevelProgressUpdated);
         Refresh();
         ShowWidget();
+    }
+
+    /// <summary>For a month that can't be shown.</summary>
+    public void LeaveOut()
+    {
+        OnPanelHiding();
+        SetThere(false);
     }
 
     public void OnPanelHiding()
@@ -130,6 +136,12 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget, IEverySeco
     {
         Unsubscribe();
         base.OnDestroyed();
+    }
+
+    void SetThere(bool isThere)
+    {
+        m_standIn?.ActiveSelf = !isThere;
+        Node.ActiveSelf = isThere;
     }
 
     void UpdateProgress()

@@ -1,3 +1,4 @@
+using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Services;
@@ -20,7 +21,7 @@ public abstract class BaseMenuPanel : UIPanelPoolable
         foreach (var button in m_footerButtons)
         {
             button.Interactable = true;
-            button.ShowWidget();
+            Log.Try(button.ShowWidget);
         }
         ShowCountersPanel();
     }

@@ -70,7 +70,7 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
             SignalBus.TryFire(new OpenMenuSignal(IsLevelCompleted: isWin, IsAfterLevel: isWin));
             GameModel.MenuShowedAfterSession = true;
         }
-        m_monthlyEventPopup.Init();
+        ShowCalendarCard();
         ShowRest(m_cancellationTokenSource.Token).Forget();
     }
 
@@ -101,6 +101,20 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
     }
 
     protected override void OnDestroyed() => m_cancellationTokenSource?.Cancel();
+
+    void ShowCalendarCard()
+    {
+        try
+        {
+            m_monthlyEventPopup.Init();
+        }
+        catch (Exception e)
+        {
+            // A month that makes no sense costs the player the calendar, not the menu.
+            Log.Exception(e, m_monthlyEventPopup);
+            m_monthlyEventPopup.LeaveOut();
+        }
+    }
 
     /// <summary>What may have to wait for the player.</summary>
     async Task ShowRest(CancellationToken token)
