@@ -19,6 +19,7 @@ public sealed class LevelsInstaller : Installer
         // Each mode has its own, with its own paths.
         Container.Bind<LevelsLoaderController>().PerRequest();
         Container.Bind<LevelsMetafileLoaderController>().PerRequest();
+        Container.Bind<BegunLevels>();
         Container.Bind<PersistentLevelsController>();
         Container.Bind<EndlessLevelLoaderPathCreator>();
         Container.Bind<ConnectionPopupController>();

@@ -34,6 +34,8 @@ sealed class LevelsHost : IDisposable
     public SignalBus Signals { get; } = new();
     public EndlessStorageModel Storage { get; } = new();
     public EndlessRemoteLevelsLoader Loader { get; }
+    public LevelsSaveStorageModel Begun { get; } = new();
+    public LevelsLoaderRemoteConfig Settings { get; } = new();
     public PersistentLevelsRemoteConfig PersistentSettings { get; } = new();
     public PersistentLevelsController Persistent { get; }
     public List<string> Problems { get; } = [];
@@ -51,7 +53,8 @@ sealed class LevelsHost : IDisposable
     public EndlessRemoteLevelsLoader CreateLoader()
     {
         var (content, language) = (new ContentLoaderCore(new()), new LocalizationStorageModel());
-        return new(Signals, new(new Reports(), content, new(content)), Storage, new(new(), language), Persistent, new(new()));
+        var begun = new SaveLevelsController(Begun);
+        return new(Signals, new(new Reports(), content, new(content), new(begun)), Storage, new(Settings, language), Persistent, begun);
     }
 
     public void Publish(string bundle, int levels, string language = "English") =>
@@ -90,13 +93,13 @@ sealed class LevelsHost : IDisposable
         public List<string> Asked { get; } = [];
 
         public void Add(string path, object? content) =>
-            m_files[$"levels/0.1.0/Default/{path}.txt"] = content is null ? "" : VelkLiteProcessor.EncryptCompress(LevelsJson.Write(content));
+            m_files[$"{path}.txt"] = content is null ? "" : VelkLiteProcessor.EncryptCompress(LevelsJson.Write(content));
 
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken token)
         {
             var path = request.RequestUri!.AbsolutePath[1..];
             Asked.Add(path);
-            return Task.FromResult(m_files.TryGetValue(path, out var file)
+            return Task.FromResult(m_files.TryGetValue(string.Join('/', path.Split('/')[3..]), out var file)
                 ? new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(file) }
                 : new HttpResponseMessage(HttpStatusCode.NotFound));
         }

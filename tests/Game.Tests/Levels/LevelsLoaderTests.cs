@@ -120,6 +120,27 @@ public sealed class LevelsLoaderTests : IDisposable
     }
 
     [Fact]
+    public void A_new_version_of_a_bundle_leaves_the_levels_that_were_begun_as_they_were()
+    {
+        m_host.Game.Run(async () =>
+        {
+            m_host.Pointer = 1;
+            m_host.Publish("0", Bundle("a", "b", "c", "d"));
+            Assert.True(await m_host.Loader.TryLoadBundle("auto"));
+            foreach (var begun in (string[])["b", "c", "from another bundle"]) m_host.Begun.Data.SaveLevelsData[begun] = new(begun);
+
+            m_host.Settings.LevelsLoaderCurrentVersion = "0.2.0";
+            // The saying "b" has other words, and "c" comes later than it did.
+            m_host.Publish("0", Bundle("a", "new", "d", "c"));
+            Assert.True(await m_host.Loader.TryLoadBundle("auto"));
+            Assert.Equal(["a", "b", "d", "c"], m_host.Loader.GetAllLoadedLevelsList().Select(level => level.GetLevelId()));
+        });
+
+        static string Bundle(params string[] ids) =>
+            LevelsJson.Write(ids.Select(id => new LevelVariant { Id = id, LevelTextOriginal = "ab", LevelTextEncrypted = "a#" }));
+    }
+
+    [Fact]
     public void Shipped_levels_hide_neither_fetched_ones_nor_the_end_of_a_short_bundle()
     {
         m_host.PersistentSettings.SetJson("persistent_levels_remote", """{"use_local_levels":true}""");

@@ -69,8 +69,7 @@ public sealed class EndlessRemoteLevelsLoader : ChainBaseRemoteLevelsLoader
     /// <summary>Levels that came with a promotion are there, and the player is not past them.</summary>
     public bool IsPromoBundleLoaded()
     {
-        var path = m_endlessLevelLoaderPathCreator.GetPromoPath(PromoFile);
-        if (!File.Exists(path))
+        if (m_endlessLevelLoaderPathCreator.FindPromo(PromoFile) is not { } path)
         {
             InvalidatePromoLevelsCache();
             return false;

@@ -12,7 +12,7 @@ namespace Zarnock.Game.Levels;
 /// is next asked for.
 /// </summary>
 public sealed class LevelsLoaderController(
-    IServerContentAnalytics analytics, IContentLoaderCore contentLoader, LevelsMetafileLoaderController metafileLoader)
+    IServerContentAnalytics analytics, IContentLoaderCore contentLoader, LevelsMetafileLoaderController metafileLoader, BegunLevels begunLevels)
 {
     const string ContentType = "level";
 
@@ -114,7 +114,7 @@ public sealed class LevelsLoaderController(
 
             var answer = await contentLoader.TryLoadContent(remotePath, token);
             token.ThrowIfCancellationRequested();
-            var error = answer.Result == WebResult.Success ? LevelFile.Write(path, answer.DownloadText) : answer.Error;
+            var error = answer.Result == WebResult.Success ? LevelFile.Write(path, begunLevels.KeepIn(path, answer.DownloadText)) : answer.Error;
             analytics.SendServerContentResponseEvent(
                 "server_content_response", name, ContentType, loadTrigger, error == "" ? "success" : "fail", error, isOffline);
             if (error == "") return true;
