@@ -7,7 +7,9 @@ using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play.Hints;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Save;
 using Zarnock.Game.Screens;
+using Zarnock.Game.Services;
 using Zarnock.Game.Tests.App;
 using Zarnock.Game.Ui;
 
@@ -38,6 +40,11 @@ public sealed class RewardKindTests : IDisposable
             Give(RewardType.LevelProgress, payload);
             Assert.Equal((level, level - 1), (Get<EndlessStorageModel>().CurrentLevelNumber, Get<EndlessStorageModel>().Data.CurrentLevelPointer.Value));
         }
+        // A code may come from anybody.
+        Assert.NotEmpty(SaveUtils.GetSaveSnapshotFromString(File.ReadAllText(ProgressTransfer.ReplacedPath)).SaveStorageDataList);
+        m_game.Until(() => Get<EndlessLevelsCountProvider>().GetMaxLevelsCount() > 0);
+        Give(RewardType.LevelProgress, """{"endless_add_levels": 2147483647}""");
+        Assert.Equal(Get<EndlessLevelsCountProvider>().GetMaxLevelsCount(), Get<EndlessStorageModel>().CurrentLevelNumber);
         Give(RewardType.LevelProgress, """{"monthly_levels": "a,b"}""");
         Assert.True(Get<SaveLevelsController>().IsLevelCompleted("b"));
         Assert.Empty(m_game.Errors);

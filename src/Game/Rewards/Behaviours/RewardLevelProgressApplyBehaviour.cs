@@ -4,6 +4,7 @@ using Zarnock.Engine.Tasks;
 using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Rewards;
 
@@ -19,7 +20,8 @@ public sealed class RewardEventProgressData
 /// <summary>Moves the player on, as support does for somebody whose progress was lost.</summary>
 public sealed class RewardLevelProgressApplyBehaviour(
     EndlessStorageModel endlessStorageModel, EndlessRemoteLevelsLoader endlessRemoteLevelsLoader, SaveLevelsController saveLevelsController, SignalBus signalBus,
-    EventsModuleDataProvider events, EventsStorageModel eventsStorageModel, List<IEventLevelNumbers> levelNumbers) : BaseRewardApplyBehaviour
+    EventsModuleDataProvider events, EventsStorageModel eventsStorageModel, List<IEventLevelNumbers> levelNumbers, EndlessLevelsCountProvider levelsCount)
+    : BaseRewardApplyBehaviour
 {
     protected override bool Store(RewardData reward)
     {
@@ -33,12 +35,13 @@ public sealed class RewardLevelProgressApplyBehaviour(
 
     protected override Task Show(IReadOnlyList<BaseRewardItemWidget> items) => Linger(items, 0.5f);
 
+    /// <summary>From the first level to the last. It may be the gift of anybody's code: whoever is moved back by one finds the progress that they had among the replaced.</summary>
     void AddEndlessLevels(int count)
     {
+        if (count < 0) ProgressTransfer.KeepReplaced();
         var campaign = endlessStorageModel.Data;
-        // There is no level before the first.
-        campaign.CurrentLevelIndex.Value = Math.Max(campaign.CurrentLevelIndex.Value + count, 0);
-        campaign.CurrentLevelPointer.Value = Math.Max(campaign.CurrentLevelPointer.Value + count, 0);
+        var last = levelsCount.GetMaxLevelsCount() is > 0 and var levels ? Math.Max(levels - 1, campaign.CurrentLevelIndex.Value) : int.MaxValue;
+        foreach (var place in new[] { campaign.CurrentLevelIndex, campaign.CurrentLevelPointer }) place.Value = (int)Math.Clamp((long)place.Value + count, 0, last);
         campaign.AttemptsCount = 0;
         endlessStorageModel.Save();
         endlessRemoteLevelsLoader.TryLoadBundle("auto").Forget();

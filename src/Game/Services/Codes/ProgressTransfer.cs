@@ -62,6 +62,11 @@ public sealed class ProgressTransfer(ServerUtils server, List<DataModel> models,
         return true;
     }
 
+    /// <summary>Writes down all progress as it is now, for who wants it back.</summary>
+    /// <exception cref="IOException">It can't be written.</exception>
+    /// <exception cref="UnauthorizedAccessException">The same.</exception>
+    internal static void KeepReplaced() => SafeFile.Write(ReplacedPath, Encoding.UTF8.GetBytes(SaveUtils.GetCurrentsDataModelsString()));
+
     internal static string Shorten(string code) => code.StartsWith(CodePrefix, StringComparison.Ordinal) ? $"{code[..Math.Min(code.Length, 8)]}…" : code;
 
     /// <summary>What is wrong with it, or null.</summary>
@@ -70,7 +75,7 @@ public sealed class ProgressTransfer(ServerUtils server, List<DataModel> models,
         try
         {
             Read(text);
-            SafeFile.Write(ReplacedPath, Encoding.UTF8.GetBytes(SaveUtils.GetCurrentsDataModelsString()));
+            KeepReplaced();
             SafeFile.Write(ReceivedPath, Encoding.UTF8.GetBytes(text));
             return null;
         }
