@@ -13,13 +13,13 @@ public static class SafeFile
     {
         var temporary = temporaryPath ?? path + TemporarySuffix;
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        // Without a lock: a program that was ended a moment ago may still hold one on the file it left.
-        using (var file = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0))
+        using (var file = Create(temporary))
         {
             file.Write(content);
             file.Flush(flushToDisk: true);
         }
-        if (File.Exists(path))
+        if (Directory.Exists(path)) SetAside(path);
+        else if (File.Exists(path))
         {
             if (backupPath is not null) Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(backupPath))!);
             File.Move(path, backupPath ?? path + BackupSuffix, overwrite: true);
@@ -67,6 +67,23 @@ public static class SafeFile
         }
     }
 
+    static FileStream Create(string path)
+    {
+        try
+        {
+            return Open();
+        }
+        catch (UnauthorizedAccessException) when (File.Exists(path))
+        {
+            // A start as another user has left it.
+            SetAside(path);
+            return Open();
+        }
+
+        // Without a lock: a program that was ended a moment ago may still hold one on the file it left.
+        FileStream Open() => new(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
+    }
+
     static byte[] Open(string path)
     {
         try
@@ -83,7 +100,15 @@ public static class SafeFile
     {
         try
         {
-            File.Move(path, path + DamagedSuffix, overwrite: true);
+            var aside = path + DamagedSuffix;
+            if (File.Exists(path))
+            {
+                File.Move(path, aside, overwrite: true);
+                return;
+            }
+            // Nobody knows what is in a folder: none is written over.
+            while (Path.Exists(aside)) aside += DamagedSuffix;
+            Directory.Move(path, aside);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

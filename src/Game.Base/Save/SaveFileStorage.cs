@@ -23,9 +23,9 @@ sealed class SaveFileStorage : IStorage
     public SaveFileStorage()
     {
         var (listed, found) = GetSaveFileNames();
-        foreach (var name in listed) m_files[name] = new(name, Load(name));
-        foreach (var name in found)
-            if (TryLoad(name) is { } data) m_files[name] = new(name, data);
+        // The player's records are in one of them. What is in the others can be fetched again, and must not keep the game from starting.
+        foreach (var name in listed.Concat(found))
+            if ((name == DefaultSaveName ? Load(name) : TryLoad(name)) is { } data) m_files[name] = new(name, data);
     }
 
     /// <summary>

@@ -22,7 +22,8 @@ public static class SavesLock
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            return e is not IOException || !File.Exists(FilePath);
+            // A link to what is gone is there too, and nobody holds it.
+            return e is not IOException or FileNotFoundException or DirectoryNotFoundException || !File.Exists(FilePath);
         }
     }
 }

@@ -43,6 +43,11 @@ public sealed class FileTests
 
         SafeFile.Delete(path);
         Assert.Null(Saved());
+
+        // Somebody has put a folder there.
+        Directory.CreateDirectory(path);
+        SafeFile.Write(path, "six"u8);
+        Assert.Equal("six", Saved());
     }
 
     [Fact]
