@@ -45,7 +45,7 @@ sealed class LevelTrial
         if (hidden.Length == 0) return allowsSolved ? null : "there is nothing to find";
         var keys = AlphabetProvider.GetAlphabet(language);
         foreach (var letter in hidden)
-            if (!keys.Contains(char.ToLowerInvariant(letter))) return $"there is no key for \"{letter}\"";
+            if (!keys.Contains(char.ToLowerInvariant(letter)) || !AlphabetProvider.ContainsInLanguage(letter, language)) return $"there is no key for \"{letter}\"";
         if (tags.Find(static tag => tag.Tag == LevelTags.Cards) is { } cards && !HasCards(cards, hidden)) return "its deck lacks a card";
         return new LevelTrial(text, mask, tags).IsSolvable() ? null : "what covers its letters never opens";
     }

@@ -32,6 +32,8 @@ public sealed class LevelTrialTests
     [InlineData("on no", "## no", 999)]
     [InlineData("\u043D\u0430 \u0434\u043D\u0435", "## ###")]
     [InlineData("Yes, no. 42!", "Yes# no# ##!")]
+    // The sign for Kelvin.
+    [InlineData("\u212AEYS", "#EYS")]
     [InlineData("a b c", "a#b#c")]
     [InlineData("a-b-c", "a b#c")]
     [InlineData("on no", "## no extra")]
