@@ -123,7 +123,16 @@ public sealed class LocalSupportDesk(ZendeskSupportConfig account, GameTime time
 
     static JObject? Find(string id) => int.TryParse(Path.GetFileNameWithoutExtension(id), out var number) ? Read(number) : null;
 
-    static JObject? Read(int id) => SafeFile.TryRead(PathOf(id), Parse);
+    /// <summary>Null for one that somebody else made, and that is none: it would keep all others from being read.</summary>
+    static JObject? Read(int id) => SafeFile.TryRead(PathOf(id), json =>
+    {
+        var ticket = Parse(json);
+        return ticket["id"] is JValue { Value: long number } && number == id && AreAll(ticket["tags"], JTokenType.String)
+            && AreAll(ticket["comments"], JTokenType.Object) && AreAll(ticket["custom_fields"] ?? new JArray(), JTokenType.Object)
+            && AreAll(new JArray(ticket.SelectTokens("comments[*].body")), JTokenType.String) ? ticket : throw new InvalidDataException("It is no ticket.");
+
+        static bool AreAll(JToken? list, JTokenType type) => list is JArray items && items.All(item => item.Type == type);
+    });
 
     static string PathOf(int id) => Path.Combine(FolderOf(id), "ticket.json");
 }

@@ -56,6 +56,23 @@ public sealed class SupportDeskTests : IDisposable
     }
 
     [Fact]
+    public void A_ticket_that_is_none_keeps_no_other_from_being_read()
+    {
+        string[] tickets =
+        [
+            """{ "id": 1, "tags": ["bug"], "comments": [{ "body": "Sound." }] }""", """{ "id": "2", "tags": [], "comments": [] }""",
+            """{ "id": 3, "tags": "bug", "comments": [] }""", """{ "id": 4, "tags": ["bug"], "comments": [null] }""",
+            """{ "id": 5, "tags": ["bug"], "comments": [{ "body": {} }] }""", """{ "id": 1, "tags": ["bug"], "comments": [] }""",
+        ];
+        foreach (var (index, ticket) in tickets.Index())
+        {
+            Directory.CreateDirectory(LocalSupportDesk.FolderOf(index + 1));
+            System.IO.File.WriteAllText(Path.Combine(LocalSupportDesk.FolderOf(index + 1), "ticket.json"), ticket);
+        }
+        Assert.Equal(1, Assert.Single(m_game.Get(() => Desk.GetZendeskTicketsByTag("bug", 10, false))).Id);
+    }
+
+    [Fact]
     public void The_token_goes_to_nobody_but_the_desk()
     {
         string? told = "nothing yet";
