@@ -54,6 +54,8 @@ public sealed class ChainOfferPanel : UIPanelAnimated
         (m_offer, m_focused, m_timer.TimeLeft) = (offer, offer.CurrentIndex, () => offer.Duration);
         m_contentRoot.AnchoredPosition = new(0, FocusOffset);
         Subscribe(Module.ActiveOffer.Where(active => active != offer).Take(1), _ => Tween.After(HideAfterLastReward, () => InvokeHidePanel()).SetId(this));
+        // So that a quick Enter takes the gift already.
+        Tick();
     }
 
     public override void Tick()
