@@ -1,4 +1,3 @@
-using Zarnock.Engine.Tasks;
 using Zarnock.Game.DebugTools;
 
 namespace Zarnock.Game.Events.Duels;
@@ -16,7 +15,8 @@ public sealed class StartDuelTowersModeAutoTest : BaseStartModeAutoTest<DuelTowe
     protected override async Task<bool> StartLevel(CancellationToken token)
     {
         var towers = await WaitPanelOpen<DuelTowersEventPanel>(token);
-        await Wait.Until(() => towers.IsAtRest, token);
+        // Their rules come up by themselves the first time.
+        await WaitPastPopups(() => towers.IsAtRest, token);
         towers.EmulationStartLevelClick();
         return true;
     }
