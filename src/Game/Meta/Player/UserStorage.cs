@@ -10,6 +10,6 @@ public sealed partial class UserStorage
     [MemoryPackOrder(1)] public bool StartCoinsInited { get; set; }
 
     /// <summary>The version with which the player began.</summary>
-    [MemoryPackOrder(2)] public string StartGameVersion { get; set; } = "";
-    [MemoryPackOrder(3)] public string LastGameVersion { get; set; } = "";
+    [MemoryPackOrder(2)] public string StartGameVersion { get; set => field = value ?? ""; } = "";
+    [MemoryPackOrder(3)] public string LastGameVersion { get; set => field = value ?? ""; } = "";
 }
