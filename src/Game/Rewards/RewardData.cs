@@ -11,11 +11,16 @@ public sealed partial class RewardData
 {
     const int MostAtOnce = 10_000;
 
+    int m_value;
+
     [MemoryPackOrder(0)] public RewardType RewardType { get; init; }
     /// <summary>What it means depends on the kind.</summary>
     [MemoryPackOrder(1)] public string RewardId { get; init => field = value ?? ""; } = "";
     /// <summary>How much of it. Nobody loses by a gift, and nobody gets more than can be counted.</summary>
-    [MemoryPackOrder(2)] public int Value { get; init => field = Math.Clamp(value, 0, MostAtOnce); }
+    [MemoryPackOrder(2)] public int Value { get => m_value; init => m_value = Math.Clamp(value, 0, MostAtOnce); }
+
+    /// <summary>Many gifts together, which may be more than one can be.</summary>
+    internal static RewardData Together(RewardType type, string id, int value) => new() { RewardType = type, RewardId = id, m_value = value };
 
     /// <summary>What the id tells as JSON. Null if it is no such thing.</summary>
     public T? ReadPayload<T>() where T : class

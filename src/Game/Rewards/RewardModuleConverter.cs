@@ -10,5 +10,5 @@ public static class RewardModuleConverter
 
     /// <summary>One reward of another kind, worth as much as all of these.</summary>
     public static RewardData Convert(IEnumerable<RewardData> rewards, RewardType toType, string rewardId) =>
-        new() { RewardType = toType, RewardId = rewardId, Value = rewards.Sum(reward => reward.Value) };
+        RewardData.Together(toType, rewardId, rewards.Sum(reward => reward.Value));
 }
