@@ -77,8 +77,7 @@ static class Starts
                 game.StartLevel();
                 game.SolveLevel();
             }
-            game.Host.Quit();
-            game.Host.Run();
+            game.Quit();
             errors += game.Errors.Count;
         }
         Console.WriteLine($"held, with {errors} errors in the log");
@@ -105,8 +104,7 @@ static class Starts
             }
             if (game.BoardText == board) throw new InvalidOperationException($"The level takes no letter: {board}, {game.ScreenName}. {string.Join('\n', game.Errors)}");
             if (start == 0) Console.WriteLine($"{damage.Damaged} values damaged, {game.Errors.Count} errors in the log");
-            game.Host.Quit();
-            game.Host.Run();
+            game.Quit();
         }
         return 0;
     }
@@ -118,8 +116,7 @@ static class Starts
         {
             game.WaitForMenu();
             game.SkipToLevel(PlayerLevel - 2);
-            game.Host.Quit();
-            game.Host.Run();
+            game.Quit();
         }
         for (var day = 0; day < 2; day++)
         {
@@ -128,8 +125,7 @@ static class Starts
             game.StartLevel();
             game.SolveLevel();
             game.GoOn();
-            game.Host.Quit();
-            game.Host.Run();
+            game.Quit();
         }
     }
 
@@ -208,7 +204,9 @@ static class Starts
             if (random.Next(2) != 0) return answer;
             Interlocked.Increment(ref m_damaged);
             if (random.Next(8) == 0) return new(HttpStatusCode.BadGateway);
-            answer.Content = new ByteArrayContent(DamageContent(await answer.Content.ReadAsByteArrayAsync(token), random));
+            var content = await answer.Content.ReadAsByteArrayAsync(token);
+            // Much can still be read, and says something else than it should: too few levels, or an event without a name.
+            answer.Content = new ByteArrayContent((random.Next(2) == 0 ? ValueDamage.DamageFile(content, random) : null) ?? DamageContent(content, random));
             return answer;
         }
     }

@@ -1,5 +1,8 @@
+using System.IO.Compression;
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Zarnock.Game.Save;
 
 namespace Zarnock.Fuzz;
 
@@ -34,6 +37,37 @@ sealed class ValueDamage(HttpMessageHandler server, int seed) : DelegatingHandle
         return answer;
     }
 
+    /// <summary>The same for a file: one of levels, or an archive. Null for what holds no JSON.</summary>
+    public static byte[]? DamageFile(byte[] content, Random random)
+    {
+        try
+        {
+            if (!content.AsSpan().StartsWith("PK"u8))
+            {
+                var text = Encoding.UTF8.GetString(content);
+                return text.StartsWith('{') || text.StartsWith('[') ? Encoding.UTF8.GetBytes(Change(text))
+                    : Encoding.UTF8.GetBytes(VelkLiteProcessor.EncryptCompress(Change(VelkLiteProcessor.DecryptCompress(text))));
+            }
+            var bytes = new MemoryStream();
+            bytes.Write(content);
+            using (var archive = new ZipArchive(bytes, ZipArchiveMode.Update, leaveOpen: true))
+            {
+                var files = archive.Entries.Where(static entry => entry.Name.EndsWith(".txt", StringComparison.Ordinal)).ToArray();
+                using var file = files[random.Next(files.Length)].Open();
+                var json = Change(new StreamReader(file).ReadToEnd());
+                file.SetLength(0);
+                file.Write(Encoding.UTF8.GetBytes(json));
+            }
+            return bytes.ToArray();
+        }
+        catch (Exception e) when (e is JsonException or FormatException or InvalidDataException or IndexOutOfRangeException)
+        {
+            return null;
+        }
+
+        string Change(string json) => Damage(JsonNode.Parse(json)!, random)?.ToJsonString() ?? "null";
+    }
+
     static JsonNode? Damage(JsonNode value, Random random)
     {
         var root = new JsonObject { ["value"] = value.DeepClone() };
@@ -46,6 +80,7 @@ sealed class ValueDamage(HttpMessageHandler server, int seed) : DelegatingHandle
             {
                 JsonArray items when items.Count > 0 && random.Next(2) == 0 =>
                     new JsonArray([.. Enumerable.Range(0, random.Next(2, MostCopies)).Select(i => items[i % items.Count]?.DeepClone())]),
+                JsonArray items when items.Count > 0 => new JsonArray([.. items.Take(random.Next(items.Count)).Select(static item => item?.DeepClone())]),
                 _ when random.Next(8) == 0 => null,
                 JsonValue number when number.GetValueKind() == JsonValueKind.Number => s_numbers[random.Next(s_numbers.Length)],
                 JsonValue yes when yes.GetValueKind() is JsonValueKind.True or JsonValueKind.False => random.Next(2) == 0,

@@ -141,6 +141,15 @@ public sealed class LevelsLoaderTests : IDisposable
     }
 
     [Fact]
+    public void The_quotes_of_a_code_outlast_a_new_version()
+    {
+        m_host.Pointer = 0;
+        m_host.Loader.InstallPromoLevels(LevelsJson.Write(new[] { new LevelVariant { Id = "gift", LevelTextOriginal = "ab", LevelTextEncrypted = "a#" } }).CompressToBase64());
+        m_host.Settings.LevelsLoaderCurrentVersion = "0.2.0";
+        Assert.Equal("gift", m_host.CreateLoader().GetLevelData()?.GetLevelId());
+    }
+
+    [Fact]
     public void Shipped_levels_hide_neither_fetched_ones_nor_the_end_of_a_short_bundle()
     {
         m_host.PersistentSettings.SetJson("persistent_levels_remote", """{"use_local_levels":true}""");
