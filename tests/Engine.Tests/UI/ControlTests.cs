@@ -185,6 +185,19 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void A_press_beside_the_handle_of_a_bar_brings_it_there_and_one_on_it_moves_nothing()
+    {
+        var handle = new Node(rect: UiRect.Fill()) { new Image() };
+        var bar = new Scrollbar { Direction = BarDirection.BottomToTop, Handle = handle.Rect, Size = 0.4f };
+        m_canvas.Add(new Node(rect: UiRect.Box(20, 200)) { new Image(), bar, handle });
+        m_canvas.Step();
+        m_canvas.Click(TestCanvas.On(bar.Node) + new Vector2(0, UiScreen.ToScreen(new(0, 50, 0)).Y - UiScreen.ToScreen(default).Y));
+        Assert.Equal(0.92f, bar.Value, 0.02f);
+        m_canvas.Click(TestCanvas.On(handle) + new Vector2(0, 5));
+        Assert.Equal(0.92f, bar.Value, 0.02f);
+    }
+
+    [Fact]
     public void The_wheel_stops_at_the_end_and_bars_and_listeners_follow_whoever_moves_the_content()
     {
         var scroll = AddScroll(contentHeight: 500);

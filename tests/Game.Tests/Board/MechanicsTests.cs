@@ -62,6 +62,18 @@ public sealed class MechanicsTests(LevelHost host) : IClassFixture<LevelHost>, I
     }
 
     [Fact]
+    public void The_first_letter_is_found_again_when_it_is_the_only_one_left()
+    {
+        host.Begin("cat");
+        host.Type(1, "a");
+        host.Type(2, "t");
+        host.Wait(2);
+        host.Field.DeselectCells();
+        host.Field.SelectNextEmptyCell();
+        Assert.Equal(0, host.Field.PrimarySelectedCell?.Data.Index);
+    }
+
+    [Fact]
     public void Locks_that_may_stand_anywhere_can_be_opened()
     {
         host.Begin("<lock n1=3 n2=2>the harbour</lock> lights go out one after another", given: "h");

@@ -39,6 +39,10 @@ public sealed class PaintTableTests : IDisposable
         Assert.Equal(row, ramps.Acquire(animated));
         Assert.True(ramps.Flush());
         Assert.Equal(new Color32(255, 0, 0), ReadRow<Color32>("_HalvaneGradientRamp", row, 256)[0]);
+        // What it showed before is another gradient by now.
+        var former = ramps.Acquire(new([new(0, Color.Black), new(1, new(0, 0, 1))], GradientInterpolation.Smooth));
+        Assert.NotEqual(row, former);
+        ramps.Release(former);
         ramps.Release(row);
         ramps.Release(inverted);
         Assert.Equal(-1, ramps.Acquire(default));
