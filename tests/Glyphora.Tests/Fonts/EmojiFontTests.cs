@@ -27,6 +27,8 @@ public sealed class EmojiFontTests : IDisposable
             """u8.ToArray());
         (AndroidFontsXmlResolver.FontsXmlPath, AndroidFontsXmlResolver.FontsDir) = (Path.Combine(folder, "fonts.xml"), folder);
         SystemFont.Reset();
+        // A test before this one may have shown the computer's own.
+        EmojiFont.DisposeAll();
     }
 
     static ushort GlyphOf(char letter) => (ushort)LaidText.Font.Runtime!.GetGlyphIndexForUnicode(letter);
