@@ -1,6 +1,8 @@
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Play;
 using Zarnock.Game.Play.Exit;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
@@ -31,5 +33,9 @@ public sealed class FlowInstaller : Installer
         Container.Bind<ILevelExitBehaviour, DefaultLevelExitBehaviour>();
 
         Container.Signals.Declare<UpdateCachedSettingsSignal>(SignalRule.Optional);
+
+        // Everybody may ask for these: in a process that plays several games, each begins at the menu.
+        GameHost.Current.Ended.Add(GameStateProvider.Reset);
+        GameHost.Current.Ended.Add(LevelDataProvider.Reset);
     }
 }

@@ -60,6 +60,18 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void The_next_game_knows_nothing_of_the_level_at_which_this_one_ended()
+    {
+        LevelDataProvider.Begin(new EndlessLevelData());
+        LevelDataProvider.BeginAnew();
+        GameStateProvider.LeaveLevel();
+        GameStateProvider.EnterLevel();
+        m_game.Host.Dispose();
+        Assert.Equal((null, false), (LevelDataProvider.CurrentData, LevelDataProvider.IsRestartLevel));
+        Assert.Equal((EGameState.MenuPanel, false), (GameStateProvider.CurrentState, GameStateProvider.EnterHudFromLevel));
+    }
+
+    [Fact]
     public void Levels_that_cannot_be_fetched_bring_one_popup()
     {
         var (popup, panels) = (m_game.Container.Resolve<ConnectionPopupController>(), m_game.Container.Resolve<UIManager>());

@@ -22,4 +22,6 @@ public static class GameStateProvider
 
     /// <summary>Some events have a menu of their own, to which their levels lead back.</summary>
     public static void LeaveLevel() => (CurrentState, EnterHudFromLevel) = (EGameState.MenuPanel, true);
+
+    internal static void Reset() => (CurrentState, EnterHudFromLevel) = (EGameState.MenuPanel, false);
 }

@@ -25,4 +25,6 @@ public static class LevelDataProvider
 
     /// <summary>The level is as new, or was not begun after all.</summary>
     public static void EndRestart() => IsRestartLevel = false;
+
+    internal static void Reset() => (CurrentData, IsRestartLevel) = (null, false);
 }
