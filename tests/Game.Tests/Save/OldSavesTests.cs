@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.Save;
@@ -24,7 +25,9 @@ public sealed class OldSavesTests
         Assert.NotNull(model);
         while (!model!.IsGenericType) model = model.BaseType;
         var read = typeof(OldSavesTests).GetMethod(nameof(Read))!.MakeGenericMethod(model.GetGenericArguments());
-        var record = JToken.FromObject(read.Invoke(null, [File.ReadAllBytes(Path.Combine(Folder, $"{name}.mempak"))])!);
+        // A date by the player's clock is the same in every time zone.
+        var writer = JsonSerializer.Create(new() { DateTimeZoneHandling = DateTimeZoneHandling.Unspecified });
+        var record = JToken.FromObject(read.Invoke(null, [File.ReadAllBytes(Path.Combine(Folder, $"{name}.mempak"))])!, writer);
         // By way of its text, as what it is compared with: a float is not the same number as its text.
         AssertHolds(JObject.Parse(File.ReadAllText(Path.Combine(Folder, "expected.json")))[name]!, JToken.Parse(record.ToString()));
     }
