@@ -27,7 +27,7 @@ partial class GlyphoraSelectable : ISelectHandler, IDeselectHandler
 
     /// <summary>What a guarded press has led to may want the focus itself, as a dialog does.</summary>
     internal static bool HasFocusMovedOn(Node from) =>
-        EventSystem.Current?.SelectedNode is { } other && other != from && other.FindAbove<FocusGuard>() is null;
+        EventSystem.Current?.SelectedNode is { } other && other != from && !FocusGuard.IsGuarded(other);
 
     void BeginFocusSession()
     {

@@ -266,6 +266,26 @@ public sealed class SelectableTests
         Assert.Equal(("The!", true), (editor.Text, editor.IsActive));
     }
 
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Scrolling_by_the_bar_leaves_the_selection_and_the_keys_with_the_text(bool isEdited)
+    {
+        using var host = new SelectionHost();
+        var text = host.Add(Tide, y: 300);
+        if (isEdited) text.Node.Add(new GlyphoraEditable());
+        var bar = new Scrollbar();
+        host.Texts.Canvas.Add(new Node("Bar", rect: UiRect.Box(20, 100)) { new Shape(), bar, new Node("Handle", rect: bar.Handle = UiRect.Fill()) });
+        host.Wait(0);
+
+        host.Drag(Before(text, 0), Before(text, 3));
+        host.Click(CenterOf(bar.Node));
+        host.Wait(0.1f);
+        Assert.Equal("The", text.GetSelectedText());
+
+        host.Press(Key.A, Primary);
+        Assert.Equal(Tide, text.GetSelectedText());
+    }
+
     [Fact]
     public void A_text_can_be_selected_before_the_frame_gets_to_it()
     {
