@@ -108,13 +108,15 @@ public sealed partial class MathParseRule : ParseRule
         _ => MatchEnvironment(text, index),
     };
 
-    /// <summary>A dollar after a space or before a digit is that of a price. No formula outlasts its paragraph.</summary>
+    /// <summary>A dollar after a space or before a digit is that of a price. No formula outlasts its paragraph, or goes on where the next one begins.</summary>
     static Match? FindInlineDollar(ReadOnlySpan<char> text, int start)
     {
         for (var i = start; i < text.Length; i = Next(text, i))
         {
             if (text[i] == '\n' && text[LatexSyntax.SkipSpaces(text, i + 1)..] is ['\n' or '\r', ..]) break;
-            if (text[i] == '$' && !char.IsWhiteSpace(text[i - 1]) && !(i + 1 < text.Length && char.IsDigit(text[i + 1]))) return new(start, i, i + 1);
+            if (text[i] != '$' || i + 1 < text.Length && char.IsDigit(text[i + 1])) continue;
+            if (!char.IsWhiteSpace(text[i - 1])) return new(start, i, i + 1);
+            if (i + 1 < text.Length && !char.IsWhiteSpace(text[i + 1])) break;
         }
         return null;
     }
