@@ -178,10 +178,15 @@ public sealed class EditorClipboardTests : EditorFixture
         Run(editor, EditAction.Paste);
         Assert.Equal(shown.TextComponent.Text, editor.Text);
         // A part of one is its text.
-        shown.SetSelection(4, 7, CaretAffinity.Downstream, SelectionEvents.Programmatic);
+        shown.SetSelection(2, 7, CaretAffinity.Downstream, SelectionEvents.Programmatic);
         shown.CopyToClipboard();
         Run(editor, EditAction.SelectAll, EditAction.Paste);
         Assert.DoesNotContain("tabular", editor.Text);
+        editor.Text = Table;
+        Step();
+        editor.Select(0, 5);
+        Run(editor, EditAction.Copy, EditAction.SelectAll, EditAction.Paste);
+        Assert.Equal("a\t<b>b</b>\nc", editor.Text);
     }
 
     [Theory]

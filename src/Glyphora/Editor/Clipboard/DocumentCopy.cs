@@ -18,7 +18,7 @@ static class DocumentCopy
         document.CollectAnnotations(start, end, copied);
         // What is copied from the middle of a list item is none.
         copied.RemoveAll(annotation => annotation.IsAtomic && (annotation.start < start || annotation.end > end) || annotation.BeginsLine && annotation.start < start);
-        var cells = copied.FindAll(static annotation => annotation.TableMarkup?.Contains('&') == true && annotation.replacement == "\u2029");
+        var separators = copied.FindAll(static annotation => annotation.IsOfTable && annotation.replacement == "\u2029");
         // Of a table that is only touched, the text is copied.
         var tables = TableEdits.FindWhole(document.Annotations, start, end);
         copied.RemoveAll(static annotation => annotation.IsOfTable);
@@ -35,17 +35,18 @@ static class DocumentCopy
             (annotation.start, annotation.end) = (from - start, to - start);
         }
 
-        var visible = text.GetCodepointRange(start, end - start);
+        // Beyond its table, a separator is a character that nobody has typed.
+        var visible = WithCellsApart(text.GetCodepointRange(start, end - start), separators.Where(one => !IsOfWholeTable(one)));
         var written = AttributedDocumentMarkup.WithNeededEscapes(document.Parser, visible, CollectionsMarshal.AsSpan(copied), document.Escape, document.OpenTags);
         var source = AttributedDocumentMarkup.Export(visible, written, document.Escape);
         var sorted = spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder));
-        return new(component, editor, source, CellsApart(), visible, [.. sorted], selection.Start, selection.Length) { HasTables = tables.Count > 0 };
+        return new(component, editor, source, WithCellsApart(visible, separators), visible, [.. sorted], selection.Start, selection.Length) { HasTables = tables.Count > 0 };
 
-        // Other programs have a row on a line.
-        string CellsApart()
+        // Outside of a table, a row is a line.
+        string WithCellsApart(string copy, IEnumerable<SourceAnnotation> separators)
         {
-            var parted = visible.ToCharArray();
-            foreach (var cell in cells) parted[text.CodepointToCharIndex(cell.start) - offset] = '\t';
+            var parted = copy.ToCharArray();
+            foreach (var one in separators) parted[text.CodepointToCharIndex(one.start) - offset] = one.TableMarkup?.Contains('&') == true ? '\t' : '\n';
             return new(parted);
         }
 
