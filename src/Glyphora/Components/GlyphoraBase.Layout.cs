@@ -134,11 +134,16 @@ partial class GlyphoraBase
         Steps.DoFirstPass();
     }
 
+    /// <summary>Somebody has to know the text before the frame gets to it: an editor hands its document over.</summary>
+    internal event Action? Reading;
+
     /// <summary>Reads a text that was just set, for somebody who has to know its characters before the frame gets to it.</summary>
     /// <param name="withLines">Also for somebody who then looks where they stand: the lines are still those of the text before.</param>
     internal void ReadNow(bool withLines)
     {
-        if (!Turn.IsAwaited || IsProcessing) return;
+        if (IsProcessing) return;
+        Reading?.Invoke();
+        if (!Turn.IsAwaited) return;
         if (withLines) LayOutNow();
         else EnsureFirstPassComplete();
     }

@@ -94,7 +94,7 @@ partial class GlyphoraBase
     public TextSnapshot CaptureTextSnapshot()
     {
         // Who edits a document asks before it is parsed again: the places that are found then are those of the new text.
-        if (Window is { Origin: not DocumentOrigin.Source }) ReadNow(withLines: false);
+        if (IsDocumentHost || HasForeignDocument) ReadNow(withLines: false);
         return AttributeParser is { TextSnapshot: { IsValid: true } snapshot }
             ? snapshot
             : throw new InvalidOperationException("A text snapshot is unavailable until Glyphora completes its first parse.");

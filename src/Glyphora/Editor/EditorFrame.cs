@@ -66,6 +66,12 @@ sealed class EditorFrame(GlyphoraEditable editor)
         MarkText();
     }
 
+    /// <summary>For who reads the text component before the frame gets to that. The events wait for the frame.</summary>
+    public void ShowText()
+    {
+        if (isTextDirty && editor.Host is { } text) editor.Present(text);
+    }
+
     public void Process()
     {
         ticked?.Invoke(CoreLoop.UnscaledDeltaTime);
@@ -122,7 +128,7 @@ sealed class EditorFrame(GlyphoraEditable editor)
     {
         if (editor.Host is not { IsRunning: true, IsProcessing: false } host) return true;
         if (!isTextDirty && IsCaretLaidOut() && !HasAny(host.ScheduledCommitChanges, MovesCaret)) return true;
-        if (isTextDirty) editor.Present(host);
+        if (isTextDirty) ShowText();
         else host.Projection = editor.markupReveal.Project();
         host.LayOutNow();
         if (!IsCaretLaidOut())

@@ -50,6 +50,7 @@ partial class GlyphoraEditable
         OnStyleGraphChanged();
         text.StyleGraphChanged += OnStyleGraphChanged;
         text.ReleasingStyles += WriteMarkup;
+        text.Reading += frame.ShowText;
         text.Committed += frame.OnCommitted;
         text.PointerEntered += OnPointerEntered;
         text.PointerExited += OnPointerExited;
@@ -130,6 +131,7 @@ partial class GlyphoraEditable
         GameHost.Current.FocusChanged.Remove(OnFocusChanged);
         text.StyleGraphChanged -= OnStyleGraphChanged;
         text.ReleasingStyles -= WriteMarkup;
+        text.Reading -= frame.ShowText;
         text.Committed -= frame.OnCommitted;
         text.PointerEntered -= OnPointerEntered;
         text.PointerExited -= OnPointerExited;

@@ -30,6 +30,18 @@ public sealed class EditingTests : EditorFixture
     }
 
     [Fact]
+    public void ATextIsSearchedAsSoonAsItsEditorHasIt()
+    {
+        var (editor, places) = (Add(), new TextRange[8]);
+        var text = editor.TextComponent!;
+        editor.Text = "low <b>sea</b>";
+        Assert.Equal((1, new TextRange(4, 3)), (text.FindAll("sea", StringComparison.Ordinal, places), places[0]));
+        editor.Text = "sea";
+        editor.InsertText(", sea");
+        Assert.Equal((2, "sea, sea"), (text.FindAll("sea", StringComparison.Ordinal, places), text.CaptureTextSnapshot().Text.ToString()));
+    }
+
+    [Fact]
     public void WhatIsWrittenBeforeTheEditorIsShownStaysAndWithoutMarkupABackslashIsText()
     {
         var (editor, text) = (new GlyphoraEditable(), host.Texts.Add("", 600, 200));
