@@ -70,5 +70,13 @@ public sealed class FieldSizeTests : IDisposable
         Assert.Equal((80, 60), (config.GetConfig("M").Size.X, config.GetConfig("?").Size.X));
     }
 
+    [Theory]
+    [InlineData(1, 28), InlineData(6, 28), InlineData(8, 20), InlineData(9, 11), InlineData(12, 11)]
+    public void Rows_share_the_room_that_there_is_and_a_board_that_is_too_long_ends_between_two(int rows, int spacing)
+    {
+        var config = new SymbolsConfig { DefaultSize = new(60, 100), FieldSpacing = 28 };
+        Assert.Equal(spacing, (int)config.GetRowSpacing(rows, view: 1000, end: 60));
+    }
+
     static SymbolsConfig Size(string id, SystemLanguage language = SystemLanguage.English) => new() { Id = id, AvailableLanguages = [language] };
 }

@@ -12,6 +12,9 @@ abstract class CellTemplate<TCell, TAnimation> : Template<TCell> where TCell : C
 {
     protected const float Corner = 14, LineHeight = 5;
 
+    /// <summary>Around the letter and its number: a frame ends between the rows, and touches neither.</summary>
+    protected static UiRect FramePlace() => UiRect.Fill(left: 1, bottom: -9, right: 1, top: 4);
+
     protected override Node Build(TCell cell)
     {
         var animation = new TAnimation();
@@ -20,15 +23,15 @@ abstract class CellTemplate<TCell, TAnimation> : Template<TCell> where TCell : C
         var root = new Node("Content", rect: UiRect.Fill())
         {
             Ground(cell, animation),
-            Frame("Highlight", out cell.m_selectedCellImage, new Shape { Color = Kit.PaleSky, Corners = Corner }),
-            Selector("SameNumber", cell.m_cellSecondarySelectorController = new(), new Shape { Color = Kit.PaleSky, Corners = Corner }),
+            Frame("Highlight", out cell.m_selectedCellImage, new Shape { Color = Kit.Sky, Corners = Corner }),
+            Selector("SameNumber", cell.m_cellSecondarySelectorController = new(), new Shape { Color = Kit.Sky, Corners = Corner }),
             Selector("Selected", main, new Shape { Color = Kit.Sky, Corners = Corner, BorderWidth = 4, BorderColor = Kit.Teal }),
             Frame("Wrong", out cell.m_wrongCellImage, new Shape { Color = Color.Hex("F9E1DC"), Corners = Corner }),
             HintChoice(cell.m_hintSelectorController = new()),
             new Node("Line", rect: UiRect.Box(44, LineHeight)) { (cell.m_line = new Shape { Corners = Corners.Round, RaycastTarget = false }) },
             Kit.Text("", 56, out cell.m_value, FontWeight.Bold, rect: UiRect.Box(120, 100)),
             Cipher(cell),
-            new Node("TutorialBar", rect: UiRect.Fill(-4, -2, -4, -2))
+            new Node("TutorialBar", rect: UiRect.Fill(-4, -14, -4, -2))
             {
                 (cell.m_tutorialBar = new Shape { Color = Color.Clear, Corners = Corner + 6, BorderWidth = 5, BorderColor = Kit.Gold, RaycastTarget = false }),
             },
@@ -81,7 +84,7 @@ abstract class CellTemplate<TCell, TAnimation> : Template<TCell> where TCell : C
         };
     }
 
-    static Node HintChoice(CellHintSelectorController choice) => new("HintChoice", rect: UiRect.Fill(3, 4, 3, 4))
+    static Node HintChoice(CellHintSelectorController choice) => new("HintChoice", rect: FramePlace())
     {
         choice,
         (choice.m_canvasGroup = new CanvasGroup { Alpha = 0, IsInteractable = false, BlocksRaycasts = false }),
@@ -104,6 +107,6 @@ abstract class CellTemplate<TCell, TAnimation> : Template<TCell> where TCell : C
     protected static Node Frame(string name, out CanvasGroup group, Shape shape, float alpha = 0)
     {
         shape.RaycastTarget = false;
-        return new Node(name, rect: UiRect.Fill(3, 4, 3, 4)) { (group = new CanvasGroup { Alpha = alpha }), shape };
+        return new Node(name, rect: FramePlace()) { (group = new CanvasGroup { Alpha = alpha }), shape };
     }
 }

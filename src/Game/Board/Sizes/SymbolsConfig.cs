@@ -29,6 +29,8 @@ public sealed class SymbolsConfig
 
     public float CellSpacing { get; set; } = -5;
     public float WordSpacing { get; set; } = 40;
+
+    /// <summary>Between two rows, where a board has the room.</summary>
     public float FieldSpacing { get; set; } = 5;
     public float LongWordSymbolFontSize { get; set; }
     public float LongWordHeight { get; set; }
@@ -58,6 +60,25 @@ public sealed class SymbolsConfig
         return Symbols.Find(config => config.Symbol == lower)
             ?? new SymbolConfig { Symbol = lower, Size = DefaultSize, GlyphoraHorizontalAlignment = DefaultHorizontalAlignment };
     }
+
+    /// <summary>
+    /// Rows stand as far apart as the room for all of them allows. What is too long for it ends between two rows: nobody takes half a row for
+    /// the last one.
+    /// </summary>
+    /// <param name="view">From the first row down to where the board is cut off.</param>
+    /// <param name="end">What a board that is seen whole leaves free below its last row.</param>
+    public float GetRowSpacing(int rows, float view, float end)
+    {
+        var height = DefaultSize.Y;
+        if (rows < 2 || height <= 0) return FieldSpacing;
+        var spacing = (view - end - rows * height) / (rows - 1);
+        if (spacing >= LeastRowSpacing) return Math.Min(spacing, FieldSpacing);
+        var seen = MathF.Floor(view / (height + LeastRowSpacing));
+        return seen > 0 ? view / seen - height : FieldSpacing;
+    }
+
+    /// <summary>Closer, a number belongs to the letter below it as much as to its own.</summary>
+    const float LeastRowSpacing = 8;
 
     public TextSizeData? GetTextSizeData(string id) => Texts.Find(data => data.TextId == id);
 }

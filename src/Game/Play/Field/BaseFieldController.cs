@@ -97,10 +97,18 @@ public abstract partial class BaseFieldController : UiComponent, IFieldControlle
     {
         m_symbolsConfig = symbolsConfig;
         m_viewPort.AnchoredPosition = m_viewPort.AnchoredPosition with { Y = 0 };
-        m_layoutGroup.Spacing = symbolsConfig.FieldSpacing;
     }
 
-    public void RebuildLayout() => m_layoutGroup.Recalculate();
+    public void RebuildLayout()
+    {
+        if (m_symbolsConfig is not null)
+        {
+            // What lies below the board for a moment, such as an offer, moves no rows.
+            var (padding, view) = (m_layoutGroup.Padding, m_viewPort.Height + m_bottomPaddings.Values.Sum());
+            m_layoutGroup.Spacing = m_symbolsConfig.GetRowSpacing(m_rowsList.Count, view - padding.Top, padding.Bottom);
+        }
+        m_layoutGroup.Recalculate();
+    }
 
     public virtual void Rebuild() => m_layoutsContainer.RebuildMoreThanOrder(ScreenLayoutsOrder);
 
@@ -199,9 +207,9 @@ public abstract partial class BaseFieldController : UiComponent, IFieldControlle
         var isLastUnsolved = m_cellControllers.FindIndex(cell.Data.Index + 1, static other => !other.IsCompleted()) < 0;
         var duration = force ? ForcedScrollDuration : isLastUnsolved ? m_defaultAutorScrollSpeed : m_toUpAutorScrollSpeed;
         var padding = m_layoutGroup.Padding;
-        // The next row is read before it is written: no button may lie on it.
-        var below = m_rowsList[^1].Words.Contains(cell.Word) ? 0 : row.Height;
-        m_scrollRect.EnsureManualVisibility(row, duration, padding.Top, padding.Bottom + below, endCallback);
+        // The next row is read before it is written: no button may lie on it. Below that the board ends, between two rows.
+        var below = m_rowsList[^1].Words.Contains(cell.Word) ? padding.Bottom : row.Height + 2 * m_layoutGroup.Spacing;
+        m_scrollRect.EnsureManualVisibility(row, duration, padding.Top, below, endCallback);
     }
 
     public void SetScrollLock(bool isLocked) => m_scrollLocked = isLocked;
@@ -229,7 +237,11 @@ public abstract partial class BaseFieldController : UiComponent, IFieldControlle
     public void UpdateRootOffsets() => ApplyScrollOffsets();
 
     /// <summary>Makes room above the board, in place of what the same owner had; 0 gives it back.</summary>
-    public void SetTopPadding(object owner, float height) => SetPadding(m_topPaddings, owner, height);
+    public void SetTopPadding(object owner, float height)
+    {
+        SetPadding(m_topPaddings, owner, height);
+        RebuildLayout();
+    }
 
     /// <summary>The same below the board.</summary>
     public void SetBottomPadding(object owner, float height) => SetPadding(m_bottomPaddings, owner, height);

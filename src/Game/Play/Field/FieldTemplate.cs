@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Board;
@@ -30,7 +31,7 @@ public sealed class FieldTemplate : Template<FieldController>
         field.m_scrollRect = new ScrollRect { Content = content.Rect, Viewport = viewPort.Rect! };
         var scroll = new Node("Scroll", rect: UiRect.Fill(bottom: ButtonsHeight, top: HeaderHeight))
         {
-            field.m_scrollRect, new ScrollHold { m_scrollRect = field.m_scrollRect }, viewPort, ScrollBar(field.m_scrollRect), CipherSheetGameplayWidget.Create(),
+            field.m_scrollRect, new ScrollHold { m_scrollRect = field.m_scrollRect }, viewPort, ScrollBar(field.m_scrollRect), GoesOn(field), CipherSheetGameplayWidget.Create(),
         };
         field.m_scrollRoot = scroll.Rect!;
         field.m_viewPort = field.m_visibleBounds = viewPort.Rect!;
@@ -42,6 +43,15 @@ public sealed class FieldTemplate : Template<FieldController>
             (field.m_inLevelInterstitialShowController = new()),
             scroll,
         };
+    }
+
+    /// <summary>Between the buttons over the keyboard.</summary>
+    static Node GoesOn(BaseFieldController field)
+    {
+        var arrow = Kit.Icon("chevron-right", UiRect.Box(60, 60, 0, -64, Anchor.Bottom, Anchor.Center), Kit.SoftInk);
+        arrow.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.PI / 2);
+        arrow.Add(new MoreRowsSign(field.m_scrollRect, field.m_layoutGroup));
+        return arrow;
     }
 
     /// <summary>A thin line beside a board that is too long to be seen whole. It only tells; the board itself is dragged.</summary>

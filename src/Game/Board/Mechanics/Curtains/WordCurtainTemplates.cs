@@ -19,7 +19,7 @@ sealed class CrystalWordCurtainItemTemplate : Template<CrystalWordCurtainItemWid
 sealed class CrystalWordKeyTemplate : Template<CrystalWordKeyWidget>
 {
     protected override Node Build(CrystalWordKeyWidget key) => CurtainLooks.Root(key,
-        CurtainLooks.Border(UiRect.Fill(-6, 1, -6, 1), corner: 20, width: 4, out key.m_borderImage, out key.m_borderGroup),
+        CurtainLooks.Border(UiRect.Fill(-6, -12, -6, 1), corner: 20, width: 4, out key.m_borderImage, out key.m_borderGroup),
         new Node("Keys", rect: key.m_itemsContainer = UiRect.Box(0, 0, -17, anchor: Anchor.Left))
         {
             (key.m_manualLayoutGroup = new VerticalManualLayoutGroup { Alignment = MainAxisAlignment.Center, CrossAlignment = CrossAxisAlignment.Center }),
