@@ -8,17 +8,19 @@ public static partial class Kit
     public static readonly Color Paper = Color.Hex("F5F0E6");
     /// <summary>Cards, keys and pills.</summary>
     public static readonly Color CardColor = Color.Hex("FFFDF8");
-    public static readonly Color Ink = Color.Hex("22304A"), SoftInk = Color.Hex("6A7388");
+    public static readonly Color Ink = Color.Hex("22304A"), SoftInk = Color.Hex("596277");
 
     /// <summary>"Go on": the main button, a letter just typed.</summary>
-    public static readonly Color Teal = Color.Hex("2E7D76"), TealEdge = Color.Hex("225E59"), PaleTeal = Color.Hex("E3EFEC");
-    /// <summary>Rewards and offers.</summary>
-    public static readonly Color Gold = Color.Hex("E3A93B"), GoldEdge = Color.Hex("B98220");
-    /// <summary>Mistakes and lives.</summary>
-    public static readonly Color Coral = Color.Hex("D8574A");
+    public static readonly Color Teal = Color.Hex("2A756E"), TealEdge = Color.Hex("225E59"), PaleTeal = Color.Hex("E3EFEC");
+    /// <summary>Rewards and offers. On gold stands ink; words in gold itself are darker than it.</summary>
+    public static readonly Color Gold = Color.Hex("E3A93B"), GoldEdge = Color.Hex("B98220"), GoldInk = Color.Hex("8A5E14");
+    /// <summary>Mistakes and lives, and words about them.</summary>
+    public static readonly Color Coral = Color.Hex("D8574A"), CoralInk = Color.Hex("B83A2E");
     /// <summary>Events, locks and gifts.</summary>
     public static readonly Color Plum = Color.Hex("6E5A9E"), PlumEdge = Color.Hex("4E3F74");
     public static readonly Color Blue = Color.Hex("7FA8C9"), BlueEdge = Color.Hex("5B87AA");
+    /// <summary>The same for what white words stand on.</summary>
+    public static readonly Color DeepBlue = Color.Hex("4A779B"), DeepBlueEdge = Color.Hex("355A78");
 
     /// <summary>The selected cell, and cells of the same number.</summary>
     public static readonly Color Sky = Color.Hex("CFE3EC"), PaleSky = Color.Hex("E6F0F4");

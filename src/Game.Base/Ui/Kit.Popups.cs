@@ -31,11 +31,11 @@ public static partial class Kit
     public static Node BadgePopup(AbstractUiPanel panel, Node badge, params IEnumerable<Node> parts) => Popup(panel, parts, badge);
 
     /// <summary>A round picture for the upper edge of a popup.</summary>
-    public static Node Badge(string icon, Color color) => new("Badge", rect: UiRect.Box(240, 240, anchor: Anchor.Top, pivot: Anchor.Center))
+    public static Node Badge(string icon, Color color) => new Node("Badge", rect: UiRect.Box(240, 240, anchor: Anchor.Top, pivot: Anchor.Center))
     {
         new Shape { Color = color, Corners = Corners.Round, BorderWidth = 18, BorderColor = CardColor },
         Icon(icon, UiRect.Box(130, 130), Color.White),
-    };
+    }.ReadableOn(color);
 
     /// <summary>Leaves a place of the screen behind a popup as bright as it was. It has no size until somebody gives it one.</summary>
     public static UiRect LitPlace(Node popup)

@@ -22,11 +22,11 @@ public static partial class Kit
     public const float FocusWidth = 6;
 
     /// <summary>A rectangle of one colour, whose corners may be round.</summary>
-    public static Node Box(UiRect rect, Color color, Corners corners = default, params IEnumerable<Node> children) => new("Box", rect: rect)
+    public static Node Box(UiRect rect, Color color, Corners corners = default, params IEnumerable<Node> children) => new Node("Box", rect: rect)
     {
         new Shape { Color = color, Corners = corners, RaycastTarget = false },
         children,
-    };
+    }.ReadableOn(color);
 
     /// <summary>A sheet of paper with a soft shadow: the ground for whatever belongs together.</summary>
     public static Node Card(UiRect rect, params IEnumerable<Node> children) => new("Card", rect: rect)
@@ -77,7 +77,7 @@ public static partial class Kit
             new ButtonLook(button, face, ground),
             new ButtonClickSound(),
             new Node("Edge", rect: UiRect.Fill(bottom: -ButtonEdge, top: ButtonEdge)) { ground },
-            new Node("Face", rect: UiRect.Fill()) { face, children },
+            new Node("Face", rect: UiRect.Fill()) { face, children }.ReadableOn(color),
         };
     }
 
@@ -167,8 +167,17 @@ public static partial class Kit
         };
     }
 
+    /// <summary>On gold nobody can read white: there, white words and signs are of ink. A picture that is told later keeps its own colours.</summary>
+    static Node ReadableOn(this Node ground, Color color)
+    {
+        if (color != Gold) return ground;
+        foreach (var graphic in ground.FindAllBelow<Graphic>(inactive: true))
+            if (graphic.Color == Color.White && graphic is not Image { Sprite: null }) graphic.Color = Ink;
+        return ground;
+    }
+
     /// <summary>Words that stand on the dimmed screen itself need it darker.</summary>
-    public const float DimWithoutCard = 0.93f;
+    public const float DimWithoutCard = 0.98f;
 
     /// <summary>Darkens the screen behind a popup.</summary>
     public static Node Dim(out CanvasGroup fade, float alpha = 0.62f) => new(DimName, rect: UiRect.Fill())

@@ -104,7 +104,7 @@ public sealed class FerrowispGiftWidget : CampaignButtonPart
     void ShowStep(int level)
     {
         m_stepNumberText.SetText($"{level}");
-        m_finalStepBackImage.Color = level == Storage.Data.TargetGiftLevel ? Kit.Gold : Kit.TealEdge;
+        (m_finalStepBackImage.Color, m_finalStepNumberText.Color) = level == Storage.Data.TargetGiftLevel ? (Kit.Gold, Kit.Ink) : (Kit.TealEdge, Color.White);
         SetSliderValue(ValueAt(level));
     }
 

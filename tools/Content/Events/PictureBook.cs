@@ -203,7 +203,7 @@ sealed class PictureBook(string folder, bool hasTokens = false)
                 new() { Id = "accent_edge_color", Color = Color.Lerp(accent, Color.Black, 0.25f) },
                 new() { Id = "piece_color", Color = Tint(0.12f) },
             ],
-            CellVisualData = new() { EnteredCellColor = accent, DefaultIndexColor = Color.Lerp(Kit.SoftInk, Kit.Ink, 0.25f) },
+            CellVisualData = new() { EnteredCellColor = accent },
             KeyboardData = new()
             {
                 BackgroundColor = Tint(0.1f),

@@ -6,6 +6,8 @@ public sealed class PellorPaletteVisualConfigsContainer
     readonly List<VelkPaletteVisualConfig> m_visualConfigList = [];
     VelkPaletteVisualConfig m_defaultVisualConfig = new();
 
+    internal IEnumerable<VelkPaletteVisualConfig> All => [m_defaultVisualConfig, .. m_visualConfigList];
+
     public VelkPaletteVisualConfig GetDefaultVisualConfig() => m_defaultVisualConfig;
 
     /// <summary>The default palette for the empty id.</summary>

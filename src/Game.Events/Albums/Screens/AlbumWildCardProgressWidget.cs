@@ -23,7 +23,7 @@ public sealed class AlbumWildCardProgressWidget : AlbumProgressBarWidget
     {
         var root = Build(rect, "star-token", "album.wild_card", Kit.Gold);
         root.Add(Kit.SecondButton(UiRect.Fill(120, 10, -4, 2), out _, Kit.ButtonText("album.use_wild_card", size: 40)).With(out m_collectButtonWidget));
-        root.Add(m_readyText = Kit.Text("album.wild_card_ready", 40, FontWeight.Bold, Kit.GoldEdge, UiRect.Fill(left: 126), HorizontalAlignment.Left).OneLine());
+        root.Add(m_readyText = Kit.Text("album.wild_card_ready", 40, FontWeight.Bold, Kit.GoldInk, UiRect.Fill(left: 126), HorizontalAlignment.Left).OneLine());
         m_collectButtonWidget.Node.ActiveSelf = m_readyText.ActiveSelf = false;
         return root;
     }

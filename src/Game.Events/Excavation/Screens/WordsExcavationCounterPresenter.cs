@@ -63,7 +63,7 @@ public sealed class WordsExcavationCounterPresenter : UIWidget, ICounter
     void Show(int count, float? bounce = null)
     {
         m_counterSource.SetText($"{count}");
-        m_counterSource.Color = count < 1 ? Kit.Coral : Kit.Ink;
+        m_counterSource.Color = count < 1 ? Kit.CoralInk : Kit.Ink;
         if (bounce is not { } scale) return;
         Tweens.Kill(this);
         new Sequence(this).Append(m_icon.ScaleTo(scale, 0.08f)).Append(m_icon.ScaleTo(1, 0.14f));

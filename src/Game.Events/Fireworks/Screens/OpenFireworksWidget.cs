@@ -38,7 +38,7 @@ public sealed class OpenFireworksWidget : BaseEventEnterButtonWidget
             return;
         }
         var isLit = Module.IsBoosterActive.CurrentValue;
-        m_ground.Color = isLit ? Kit.GoldEdge : Kit.Plum;
+        m_ground.Color = isLit ? Kit.GoldInk : Kit.Plum;
         if (isLit && Provider.GetBoosterEnd() is { } end && end < data.EndDateTime) m_eventTimerWidget.Begin(end);
     }
 

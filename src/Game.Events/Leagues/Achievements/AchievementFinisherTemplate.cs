@@ -14,7 +14,7 @@ sealed class AchievementFinisherTemplate : DefaultFinisherTemplate
         var root = base.Build(finisher);
         var item = (AchievementFinisherItemWidget)finisher.m_itemWidget;
         item.m_descriptionText.Padding = new(0, 0, 100, 0);
-        finisher.m_targetTransform.Add(Kit.Text("", 40, out item.m_goalText, FontWeight.ExtraBold, Kit.GoldEdge, UiRect.Box(110, 60, -26, anchor: Anchor.Right)).OneLine());
+        finisher.m_targetTransform.Add(Kit.Text("", 40, out item.m_goalText, FontWeight.ExtraBold, Kit.GoldInk, UiRect.Box(110, 60, -26, anchor: Anchor.Right)).OneLine());
         return root;
     }
 }

@@ -62,7 +62,7 @@ public sealed class WeeklyTournamentChangeLeaguePanel : StackablePanelWithData<W
         var color = (Color32)(Data?.LeagueIncreaseValue switch
         {
             > 0 => Kit.Teal,
-            < 0 => Kit.Coral,
+            < 0 => Kit.CoralInk,
             _ => Provider.GetGraphicsConfig(WeeklyTournamentResourcesConfig.Accent)?.SourceColor ?? Kit.Ink,
         });
         return $"<color=#{color.R:X2}{color.G:X2}{color.B:X2}><b>{value}</b></color>";

@@ -21,7 +21,7 @@ public sealed class WeeklyTournamentLeaderboardWidget : LeaderboardWidget
 
     public static Node Create(UiRect rect, out WeeklyTournamentLeaderboardWidget board)
     {
-        board = new() { m_leagueUpWidget = Marker("weekly.zone_up", "arrow-up", Kit.Teal), m_leagueDownWidget = Marker("weekly.zone_down", "arrow-down", Kit.Coral) };
+        board = new() { m_leagueUpWidget = Marker("weekly.zone_up", "arrow-up", Kit.Teal), m_leagueDownWidget = Marker("weekly.zone_down", "arrow-down", Kit.CoralInk) };
         var card = board.Build(rect);
         board.Content.Node.Add([board.m_leagueUpWidget, board.m_leagueDownWidget]);
         return card;

@@ -21,6 +21,7 @@ public sealed class WeeklyTournamentResultProgressWidget : ResultPopupProgressIt
         var item = ContestKit.ResultItem<WeeklyTournamentResultProgressWidget>("reward-medal", isLeft: true);
         item.m_currentCounterText.Node.InLeague(WeeklyTournamentResourcesConfig.Accent);
         item.m_progressFlyItemsWidget.m_counterScaleRoot.InLeague(WeeklyTournamentResourcesConfig.Accent);
+        item.m_progressFlyItemsWidget.m_counterText.Color = Color.White;
         item.Node.Themed(out item.m_themeApplier);
         return item;
     }

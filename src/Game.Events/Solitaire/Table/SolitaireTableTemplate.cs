@@ -59,7 +59,7 @@ static class SolitaireTableTemplate
         {
             m_viewSettings = new(
                 new(1, Kit.Teal, "solitaire.neat", "solitaire.good", "solitaire.well_played"),
-                new(4, Kit.GoldEdge, "solitaire.lovely", "solitaire.sharp", "solitaire.masterly")),
+                new(4, Kit.GoldInk, "solitaire.lovely", "solitaire.sharp", "solitaire.masterly")),
         };
         view.m_animRoot = new("Badge", rect: UiRect.Fill())
         {

@@ -46,7 +46,7 @@ public sealed class ThematicForCurrencyCounter : UiComponent
         }
         var isShort = m_showFullProgress && progress < maxProgress;
         m_progressSource.SetText(isShort ? $"{progress}/{maxProgress}" : $"{(m_showFullProgress ? maxProgress : progress)}");
-        (m_progressSource.Color, m_ground.Color) = IsFree ? (Color.White, Kit.Teal) : (isShort ? Kit.Coral : Kit.Ink, Kit.CardColor);
+        (m_progressSource.Color, m_ground.Color) = IsFree ? (Color.White, Kit.Teal) : (isShort ? Kit.CoralInk : Kit.Ink, Kit.CardColor);
     }
 
     public void SetProgressWithAnimation(int progress, int maxProgress)

@@ -39,7 +39,7 @@ static class EnergyCounterTemplate
         var endless = new Node("Endless", active: false, rect: UiRect.Box(60, 64, 32))
         {
             Kit.Box(UiRect.Fill(), Kit.CardColor),
-            Kit.Text("∞", 52, FontWeight.Bold, Kit.Coral),
+            Kit.Text("∞", 52, FontWeight.Bold, Kit.CoralInk),
         };
         var timed = new EnergyViewTimedState { m_timedActivity = new SceneObjectActivity { m_targetSource = endless } };
         widget.m_viewStates = new() { m_states = [new EnergyViewCountableState(), timed] };

@@ -33,7 +33,7 @@ public sealed class EnergyPurchaseItemWidget : BasePurchaseItemWidget
     }
 }
 
-sealed class EnergyPurchaseItemTemplate() : PurchaseItemTemplate<EnergyPurchaseItemWidget>(Kit.Coral)
+sealed class EnergyPurchaseItemTemplate() : PurchaseItemTemplate<EnergyPurchaseItemWidget>(Kit.CoralInk)
 {
     protected override Node Build(EnergyPurchaseItemWidget item)
     {

@@ -15,7 +15,7 @@ public sealed class RemoveLetterAfterRestartFailWidget : UiComponent
 
     internal static Node Create()
     {
-        var warning = Kit.Text("revive.letters_hidden", 38, FontWeight.SemiBold, Kit.Coral, UiRect.Box(100, 60)).OneLine();
+        var warning = Kit.Text("revive.letters_hidden", 38, FontWeight.SemiBold, Kit.CoralInk, UiRect.Box(100, 60)).OneLine();
         warning.Add(new RemoveLetterAfterRestartFailWidget());
         return warning;
     }

@@ -54,7 +54,7 @@ sealed class ResultPanelTemplate : Template<ResultPanel>
         // Where the coins panel has its counter.
         money.m_coinsPanelAnchorPosition = new(220, -56, 0);
         money.m_multiplierRectTransform = Column("Multiplier",
-            Kit.Text("", 48, out money.m_multiplierProfitText, FontWeight.Bold, Kit.GoldEdge, UiRect.Box(100, 60)),
+            Kit.Text("", 48, out money.m_multiplierProfitText, FontWeight.Bold, Kit.GoldInk, UiRect.Box(100, 60)),
             Kit.SecondButton(UiRect.Box(100, 170), out money.m_multiplierYesButton, Kit.ButtonText("", out money.m_multiplierYesTitleText, size: 56)));
         money.m_noMultiplierRectTransform = Column("No multiplier",
             Kit.MainButton("common.continue", out money.m_noMultiplierContinue),

@@ -53,8 +53,7 @@ sealed class LosePopupWithTimerTemplate : Template<LosePopupWithTimer>
             Disc(242, Kit.CardColor),
             Disc(204, Kit.Track),
             new Node("Time", rect: UiRect.Box(223, 223)) { popup.m_timerProgressSource },
-            Disc(156, Kit.CardColor),
-            Kit.Text("", 96, out popup.m_timerText, FontWeight.ExtraBold),
+            Kit.Box(UiRect.Box(156, 156), Kit.CardColor, Corners.Round, Kit.Text("", 96, out popup.m_timerText, FontWeight.ExtraBold)),
         };
 
         static Node Disc(float size, Color color) => Kit.Box(UiRect.Box(size, size), color, Corners.Round);

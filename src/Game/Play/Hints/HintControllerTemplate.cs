@@ -133,19 +133,19 @@ sealed class HintControllerTemplate : Template<HintController>
         counter.m_boosterAdsCounterTextRoot = UiRect.Box(120, 50);
         var extra = counter.m_boosterAdsCounter = new("Video", rect: UiRect.Box(BadgeSize, BadgeSize))
         {
-            Disc(Kit.GoldEdge, out _), Kit.Icon("notice", UiRect.Box(30, 30, 2), Color.White),
+            Disc(Kit.GoldEdge, out _), Kit.Icon("notice", UiRect.Box(30, 30, 2)),
         };
         return new("Counter", rect: CounterPlace())
         {
             counter,
             Disc(Kit.Gold, out counter.m_counterBackgroundDefault),
             Disc(Kit.Gold, out counter.m_counterBackgroundAds),
-            Kit.Text("", 34, out counter.m_defaultCounterText, FontWeight.Bold, Color.White).OneLine(),
-            (counter.m_adsCounter = new("Video", active: false, rect: UiRect.Fill()) { Kit.Icon("notice", UiRect.Box(30, 30, 2), Color.White) }),
+            Kit.Text("", 34, out counter.m_defaultCounterText, FontWeight.Bold).OneLine(),
+            (counter.m_adsCounter = new("Video", active: false, rect: UiRect.Fill()) { Kit.Icon("notice", UiRect.Box(30, 30, 2)) }),
             (counter.m_extraRWBoosterRoot = new("Extra", active: false, rect: UiRect.Fill())
             {
                 extra,
-                new Node("Gain", rect: counter.m_boosterAdsCounterTextRoot) { Kit.Text("", 44, out counter.m_boosterAdsCounterText, FontWeight.ExtraBold, Kit.GoldEdge) },
+                new Node("Gain", rect: counter.m_boosterAdsCounterTextRoot) { Kit.Text("", 44, out counter.m_boosterAdsCounterText, FontWeight.ExtraBold) },
             }),
         };
     }

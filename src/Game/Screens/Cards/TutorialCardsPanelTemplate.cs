@@ -84,7 +84,7 @@ sealed class TutorialCardsPanelTemplate : Template<TutorialCardsPanel>
         cells.Select((cell, i) => new Node("Cell", rect: UiRect.Box(132, 250, (i - (cells.Length - 1) / 2f) * 152))
         {
             new Shape { Color = cell.IsMarked && cell.Number == 5 ? Kit.Sky : Kit.CardColor, Corners = 26, RaycastTarget = false },
-            Kit.Text(cell.Letter, 100, FontWeight.Bold, cell.IsMarked ? Kit.Teal : Kit.Ink, UiRect.Box(132, 140, 0, 40)),
+            Kit.Text(cell.Letter, 100, FontWeight.Bold, cell.IsMarked ? Kit.TealEdge : Kit.Ink, UiRect.Box(132, 140, 0, 40)),
             Kit.Box(UiRect.Box(92, 8, 0, -42), Kit.Ink.WithAlpha(0.3f), Corners.Round),
             Kit.Text($"{cell.Number}", 48, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(132, 60, 0, -84)),
         }),

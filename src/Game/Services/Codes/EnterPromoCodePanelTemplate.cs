@@ -17,7 +17,7 @@ sealed class EnterPromoCodePanelTemplate : Template<EnterPromoCodePanel>
                 Kit.PlainButton(UiRect.Box(130, 130, anchor: Anchor.TopRight), out panel.m_pasteButton, Kit.Icon("paste", UiRect.Box(56, 56), Kit.Teal)),
                 new Node("Failure", active: false, rect: UiRect.Row(50, -4, 0))
                 {
-                    (panel.m_promoCodeMessagePopupWidget = new()), Kit.Text("codes.failed", 36, FontWeight.SemiBold, Kit.Coral).OneLine(),
+                    (panel.m_promoCodeMessagePopupWidget = new()), Kit.Text("codes.failed", 36, FontWeight.SemiBold, Kit.CoralInk).OneLine(),
                 },
             },
             Kit.Text("", 36, out panel.m_transferNote, FontWeight.SemiBold, rect: UiRect.Box(100, 104)),

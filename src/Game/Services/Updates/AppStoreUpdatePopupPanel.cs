@@ -36,7 +36,7 @@ public sealed class AppStoreUpdatePopupPanel : UiPanelAnimated<AppStoreUpdatePop
         m_infoButton.Clicked += () => UIManager.ShowPanel<StoreUpdateInfoPopupPanel>();
         m_notNowButton.Clicked += NotNowClicked;
         (m_titleText.Text, m_descriptionText.Text) = (Terms.Translate($"update_{Kind}popup_header"), Terms.Translate($"update_{Kind}popup_description"));
-        (m_titleText.Color, m_notNowButton.Node.ActiveSelf) = (IsHard ? Kit.Coral : Kit.Ink, !IsHard);
+        (m_titleText.Color, m_notNowButton.Node.ActiveSelf) = (IsHard ? Kit.CoralInk : Kit.Ink, !IsHard);
         base.ShowPanel(showInstant);
     }
 

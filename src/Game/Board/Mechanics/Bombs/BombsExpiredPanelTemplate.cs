@@ -18,7 +18,7 @@ sealed class BombsExpiredPanelTemplate : Template<BombsExpiredPanel>
     {
         var bomb = new Node("Bomb", rect: UiRect.Box(260, 260))
         {
-            Kit.Box(UiRect.Fill(), Kit.Coral, Corners.Round),
+            Kit.Box(UiRect.Fill(), Kit.CoralInk, Corners.Round),
             Kit.Text("0", 150, FontWeight.ExtraBold, Color.White),
             Kit.Icon("spark", UiRect.Box(110, 110, 120, 120), Kit.Gold),
         };

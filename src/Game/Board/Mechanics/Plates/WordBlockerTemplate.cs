@@ -9,7 +9,7 @@ sealed class WordBlockerTemplate : Template<WordBlocker>
 {
     protected override Node Build(WordBlocker blocker)
     {
-        var root = Kit.Plate(UiRect.Fill(2, 12, 2, 8), Kit.Blue, Kit.BlueEdge, corner: 24, children:
+        var root = Kit.Plate(UiRect.Fill(2, 12, 2, 8), Kit.DeepBlue, Kit.DeepBlueEdge, corner: 24, children:
         [
             new Node("Timer", rect: blocker.m_timerRoot = UiRect.Box(84, 84, 0, 2)),
             Kit.Text("", 60, out blocker.m_blockCounterText, FontWeight.ExtraBold, Color.White),

@@ -62,7 +62,7 @@ static class LevelOffers
         animation.m_saleRotationParameters = [Sway(6, delay: 4), Sway(-6), Sway(0)];
         return new("Sale", active: false, rect: UiRect.Box(150, 46, 0, 18, Anchor.Top, Anchor.Center))
         {
-            animation, new Shape { Color = Kit.Coral, Corners = Corners.Round, RaycastTarget = false }, Kit.ButtonText("shop.sale", size: 28),
+            animation, new Shape { Color = Kit.CoralInk, Corners = Corners.Round, RaycastTarget = false }, Kit.ButtonText("shop.sale", size: 28),
         };
 
         static TweenRotationParameters Sway(float angle, float delay = 0) => new TweenRotationParameters { Rotation = new(0, 0, angle) }.Lasting(0.3f, TweenEase.InOutSine, delay);
