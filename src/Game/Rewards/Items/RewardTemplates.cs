@@ -47,10 +47,10 @@ public static class RewardTemplates
         }, playsByItself: false)),
     };
 
-    /// <summary>A picture and a number that slide in from the upper edge, to between the titles of events and that of the shop.</summary>
+    /// <summary>A picture and a number that slide in from the upper edge, and stay above all titles.</summary>
     public static Node Counter(string icon, out RewardCounterWidget counter, float x = 0)
     {
-        var (outside, inside) = (new Vector2(x, 140), new Vector2(x, -144));
+        var (outside, inside) = (new Vector2(x, 140), new Vector2(x, -28));
         var picture = Kit.Icon(icon, UiRect.Box(84, 84, 26, anchor: Anchor.Left), Color.White);
         counter = new RewardCounterWidget
         {

@@ -59,7 +59,7 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
 
     Node Quote(BaseQuoteBlockWidget block, ResultItemWidget header)
     {
-        header.m_headerImage = UiRect.Row(110, -150);
+        header.m_headerImage = UiRect.Row(110, -176);
         header.m_downHeaderPosition = header.m_headerImage.AnchoredPosition.Y + 60;
         var screenshot = new Node("Shared", rect: UiRect.Row(
             SharedPortrait + CardHeight + 2 * SharedEdge, -CardTop + SharedPortrait + SharedEdge, left: 80 - SharedEdge, right: 80 - SharedEdge));
@@ -86,7 +86,7 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
     static Node Summary(BaseQuoteBlockWidget block)
     {
         var timer = block.m_levelTimerWidget = new QuoteLevelTimerWidget { m_textKey = "win.time" };
-        return new("Summary", rect: UiRect.Row(56, -264))
+        return new("Summary", rect: UiRect.Row(56, -290))
         {
             new RowLayout { Alignment = Anchor.Center, ControlsWidth = true, ControlsHeight = true },
             Part(out block.m_titleText),
@@ -129,7 +129,7 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
         var next = Kit.MainButton(UiRect.Box(780, 190), out _, Kit.ButtonText("win.next", size: 66)).With(out panel.m_aDefaultNextButton);
         panel.m_defaultButton = panel.m_aDefaultNextButton.m_targetButton;
         panel.m_aDefaultButtonsBlock = new("Default", active: false, rect: UiRect.Row(190, -60)) { next };
-        panel.m_rewardsBlock = new("Rewards", active: false, rect: UiRect.Row(372))
+        panel.m_rewardsBlock = new("Rewards", active: false, rect: UiRect.Row(388))
         {
             Kit.MainButton(UiRect.Box(780, 140, anchor: Anchor.Top), out _,
                 Earned(panel.m_resultCurrencyWidget = new(), UiRect.Fill(), Color.White, Word(Kit.ButtonText("win.next", size: 56)))).With(out panel.m_rewardButton),
@@ -138,7 +138,7 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
         // Enter may lead past the menu; Escape leads there.
         foreach (var button in (ReadOnlySpan<UIButtonWidget>)[panel.m_aDefaultNextButton, panel.m_rewardButton]) button.Node.Add(new BackKey(button.m_targetButton));
         widget.m_targetTransform = new("Scale", rect: UiRect.Fill()) { panel.m_aDefaultButtonsBlock, panel.m_rewardsBlock };
-        return new("Buttons", rect: UiRect.Row(420, -1690)) { widget, (widget.m_canvasGroup = new CanvasGroup()), widget.m_targetTransform };
+        return new("Buttons", rect: UiRect.Row(436, -1674)) { widget, (widget.m_canvasGroup = new CanvasGroup()), widget.m_targetTransform };
     }
 
     /// <summary>What the multiplied result brings, over the ways to pay for it.</summary>
@@ -149,7 +149,7 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
         var factor = Word(Kit.ButtonText("", out label.m_multiplierText, Kit.Ink, 50), width: 130);
         factor.Add(label);
         factor.Add(label.m_canvasGroup = new CanvasGroup());
-        var earned = Earned(widget.m_resultCurrencyWidget = new(), UiRect.Row(60), Kit.Ink, factor);
+        var earned = Earned(widget.m_resultCurrencyWidget = new(), UiRect.Row(60, 4), Kit.Ink, factor);
         foreach (var item in widget.m_resultCurrencyWidget.m_resultCurrencyItemWidgets) item.m_isMultiplier = true;
         return new("Multiplier", rect: UiRect.Box(780, 196, anchor: Anchor.Bottom))
         {
