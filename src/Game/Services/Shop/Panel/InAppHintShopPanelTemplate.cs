@@ -19,7 +19,7 @@ sealed class InAppHintShopPanelTemplate : Template<InAppHintShopPanel>
         };
         var restore = Kit.TextButton("shop.restore", out _, UiRect.Box(700, 90, 0, 70, Anchor.Bottom));
         restore.Add(new RestorePurchasesButton());
-        var skipIts = SkipItsCounterWidget.Create(UiRect.Box(SkipItsCounterWidget.Width, 96, -40, -60, Anchor.TopRight), SkipItPlacementType.Default, shopRequestPlacement: null,
+        var skipIts = SkipItsCounterWidget.Create(UiRect.Box(SkipItsCounterWidget.Width, 96, -40, -278, Anchor.TopRight), SkipItPlacementType.Default, shopRequestPlacement: null,
             priority: 0, out var counter);
         counter.m_infoPopupRoot.Rect!.AnchoredPosition = new(SkipItsCounterWidget.Width - SkipItsCounterWidget.InfoWidth, -14);
         panel.m_widgets = [counter];
@@ -31,7 +31,7 @@ sealed class InAppHintShopPanelTemplate : Template<InAppHintShopPanel>
             new WindowGround(),
             Kit.Awning(),
             Kit.IconButton("chevron-left", UiRect.Box(112, 112, 40, -270, Anchor.TopLeft), out _).With(out panel.m_closeBackButton).PressedByBackKey(),
-            Kit.Title("store.name", UiRect.Row(112, -270, left: 180, right: 180), 70),
+            Kit.Title("store.name", UiRect.Row(112, -270, left: 262, right: 262), 58),
             Kit.Text("", 36, out panel.m_noticeText, color: Kit.SoftInk, rect: UiRect.Row(110, -400, left: 190, right: 190)),
             new Node("View", rect: UiRect.Fill(bottom: 370, top: 520))
             {
