@@ -28,7 +28,7 @@ sealed class WordsExcavationEventPanelTemplate : Template<WordsExcavationEventPa
             new CanvasGroup(),
             new Shape { Color = Kit.Paper },
             new WindowGround(),
-            Kit.Skyline(ground: 0, Kit.Plum.WithAlpha(0.07f), y: -230, anchor: 1),
+            Kit.Skyline(ground: 0, s_sand, y: -232, anchor: 1),
             Sand(),
             Kit.Title("dig.title", UiRect.Row(104, -170, left: 60, right: 60), size: 76),
             EventKit.Timer(UiRect.Row(56, -280), out panel.m_timer),
@@ -40,8 +40,10 @@ sealed class WordsExcavationEventPanelTemplate : Template<WordsExcavationEventPa
                 Field(out panel.m_secondField),
             },
             panel.m_goals.Build(UiRect.Row(212, -1700, left: 40, right: 40)),
-            counter.Build(UiRect.Box(300, 136, 0, 190, Anchor.Bottom)),
-            offer.Build(UiRect.Box(270, 96, 340, 214, Anchor.Bottom)),
+            new Node("Pickaxes", rect: UiRect.Row(136, 190, 0))
+            {
+                new RowLayout { Alignment = Anchor.Center, Spacing = 24 }, counter.Build(UiRect.Box(300, 136)), offer.Build(UiRect.Box(270, 96)),
+            },
             Kit.IconButton("question", UiRect.Box(96, 96, -156, -56, Anchor.TopRight), out _).With(out panel.m_infoPopupButton),
             close,
             pick.Build(),

@@ -38,14 +38,16 @@ sealed class ThematicForCurrencyEventPanelTemplate : BookPanelTemplate<ThematicF
             ThematicForCurrencyStartLevelCounterPresenter.Create(UiRect.Box(190, 76, -26, anchor: Anchor.Right), levels));
         Node[] additions =
         [
-            ThematicForCurrencyFreeRewardPresenter.Create(Place(-270), out var gift),
-            ThematicForCurrencyMenuCounterPresenter.Create(Place(0), out var wallet),
-            offer.Build(Place(270)),
+            new("Sweets", rect: UiRect.Row(84, 424, 0))
+            {
+                new RowLayout { Alignment = Anchor.Center, Spacing = 24 },
+                ThematicForCurrencyFreeRewardPresenter.Create(UiRect.Box(270, 84), out var gift),
+                ThematicForCurrencyMenuCounterPresenter.Create(UiRect.Box(220, 84), out var wallet),
+                offer.Build(UiRect.Box(270, 84)),
+            },
             EventKit.Bubble("sweets.too_few", UiRect.Box(880, 170, 0, 520, Anchor.Bottom), out levels.m_levelLockedInfoPopup),
         ];
         panel.m_widgetsToShow = [gift, wallet, offer, levels.m_startLevelCounterPresenter, levels.m_levelLockedInfoPopup];
         return additions;
-
-        static UiRect Place(float x) => UiRect.Box(x == 0 ? 220 : 270, 84, x, 424, Anchor.Bottom);
     }
 }

@@ -29,6 +29,8 @@ public sealed class ThematicForCurrencyFreeRewardPresenter : UIWidget
 
     static UiRect SignRect => UiRect.Box(46, 46, 32, anchor: Anchor.Left);
 
+    readonly LayoutElement m_place = new();
+
     int Count => Settings.GetThematicForCurrencyCustomData().FreeRewardCurrencyCount;
 
     public static Node Create(UiRect rect, out ThematicForCurrencyFreeRewardPresenter presenter)
@@ -38,7 +40,7 @@ public sealed class ThematicForCurrencyFreeRewardPresenter : UIWidget
         var button = Kit.RaisedButton(UiRect.Fill(), Kit.Plum, Kit.PlumEdge, out _, ready, waiting).With(out presenter.m_view);
         var view = presenter.m_view;
         (view.m_claimRoot, view.m_waitingRoot, view.m_rewardTextSource, view.m_timerTextSource) = (ready, waiting, amount, timer);
-        return new("Gift", rect: rect) { presenter, button, RewardTemplates.Row(UiRect.Box(0, 0), out view.m_rewardWidget) };
+        return new("Gift", rect: rect) { presenter, presenter.m_place, button, RewardTemplates.Row(UiRect.Box(0, 0), out view.m_rewardWidget) };
 
         static Node Label(Node sign, float size, out Glyphora text) => new("Label", rect: UiRect.Fill())
         {
@@ -49,7 +51,7 @@ public sealed class ThematicForCurrencyFreeRewardPresenter : UIWidget
 
     protected override void InternalInitialization()
     {
-        m_view.Node.ActiveSelf = !Lifetime.IsEventCompleted && Count > 0;
+        m_place.IgnoresLayout = !(m_view.Node.ActiveSelf = !Lifetime.IsEventCompleted && Count > 0);
         if (!m_view.Node.ActiveSelf) return;
         m_view.SetRewardText(Count);
         LifeTimeDisposables.Add(FreeReward.TimerExpiredReactive.Subscribe(OnReadyToClaimChanged));

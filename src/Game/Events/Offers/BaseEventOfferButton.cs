@@ -15,9 +15,13 @@ public abstract class BaseEventOfferButton : UIWidget
 
     protected abstract BaseEventOfferController Offer { get; }
 
+    /// <summary>While there is nothing to buy, it takes no room among others.</summary>
+    readonly LayoutElement m_place = new();
+
     internal Node Build(UiRect rect) => new("Offer", rect: rect)
     {
         this,
+        m_place,
         Kit.SecondButton(UiRect.Fill(), out _,
             Kit.Icon("cart", UiRect.Box(46, 46, 28, anchor: Anchor.Left), Color.White),
             Kit.Text("", 34, FontWeight.Bold, Color.White, UiRect.Fill(left: 80, right: 22)).OneLine()).With(out m_view),
@@ -25,7 +29,7 @@ public abstract class BaseEventOfferButton : UIWidget
 
     protected override void InternalInitialization()
     {
-        LifeTimeDisposables.Add(Offer.TimerExpiredReactive.Subscribe(_ => m_view.Node.ActiveSelf = Offer.IsOnOffer));
+        LifeTimeDisposables.Add(Offer.TimerExpiredReactive.Subscribe(_ => m_place.IgnoresLayout = !(m_view.Node.ActiveSelf = Offer.IsOnOffer)));
         LifeTimeDisposables.Add(Offer.CooldownReactive.Subscribe(left => m_view.m_buttonText!.SetTimerText(left)));
         LifeTimeDisposables.Add(m_view.EventButtonClick.Subscribe(_ => Offer.ShowOfferPopup()));
     }
