@@ -117,7 +117,7 @@ public sealed class StreakTournamentArena : UiComponent
 
     static Node Shore() => Kit.Box(UiRect.Row(240), Color.Hex("EBD9B0"), new(Kit.CardCorner, Kit.CardCorner, 0, 0),
         ContestKit.Picture("prize-gold", UiRect.Box(200, 200, 270, 6)),
-        Kit.Icon("flag", UiRect.Box(110, 110, -260, -10), Kit.Coral));
+        Kit.Icon("cipher-flag", UiRect.Box(120, 120, -260, -4), Kit.Coral));
 
     /// <summary>Where the stones leave room.</summary>
     static Node Wave(int step)
@@ -130,11 +130,9 @@ public sealed class StreakTournamentArena : UiComponent
     static Node Stone(int step)
     {
         var at = GetStone(step);
-        if (step == Steps) return Kit.Plate(UiRect.Box(260, 68, at.X, at.Y), Kit.Gold, Kit.GoldEdge, edgeHeight: 12, corner: 34, Number(34, Color.White));
-        var stone = ContestKit.Picture("stepping-stone", UiRect.Box(190, 95, at.X, at.Y));
-        if (step > 0) stone.Add(Number(36, Kit.SoftInk));
+        // The last one is a landing place.
+        var stone = ContestKit.Picture("stepping-stone", step == Steps ? UiRect.Box(290, 145, at.X, at.Y) : UiRect.Box(190, 95, at.X, at.Y));
+        if (step > 0) stone.Add(Kit.Text($"{step}", 36, FontWeight.Bold, Kit.SoftInk, UiRect.Box(100, 60, 0, 4)));
         return stone;
-
-        Node Number(float size, Color color) => Kit.Text($"{step}", size, FontWeight.Bold, color, UiRect.Box(100, 60, 0, 4));
     }
 }

@@ -12,7 +12,7 @@ sealed class StreakTournamentEventPanelTemplate : Template<StreakTournamentEvent
         (panel.m_lobby = new() { m_playPlacement = EInterstitialShowPlacement.StreakTournamentStart })
         .Build(panel, Sky(), ContestLobby.Title("streak.title", out _), Parts(out panel.m_timer, out panel.m_stats, out panel.m_arena)).InStreakStyle();
 
-    public static Node Sky() => ContestLobby.Sky(Kit.PaleSky);
+    public static Node Sky() => ContestLobby.Sky(Kit.PaleSky, 1000);
 
     public static Node[] Parts(out TimeLeftWidget timer, out StreakTournamentStatsWidget stats, out StreakTournamentArena arena) =>
     [

@@ -72,7 +72,7 @@ sealed class TournamentEventPanelTemplate : Template<TournamentEventPanel>
         TimeLeftWidget.Create(UiRect.Row(50, -166), out panel.m_eventTimerWidget),
         ContestKit.Picture("podium", UiRect.Box(560, 300, 0, -226, Anchor.Top)),
         Kit.Text("", 36, out panel.m_descriptionText, rect: UiRect.Row(56, -540, left: 60, right: 60)).OneLine(),
-        TournamentLeaderboardWidget.Create(UiRect.Box(960, 1378, 0, -620, Anchor.Top), out panel.m_leaderboardWidget));
+        TournamentLeaderboardWidget.Create(UiRect.Box(960, TournamentLeaderboardWidget.HeightOf(rows: 9), 0, -620, Anchor.Top), out panel.m_leaderboardWidget));
 }
 
 sealed class TournamentEnterButtonTemplate : Template<DefaultEventEnterButtonWidget>
@@ -80,7 +80,7 @@ sealed class TournamentEnterButtonTemplate : Template<DefaultEventEnterButtonWid
     protected override Node Build(DefaultEventEnterButtonWidget widget)
     {
         var tile = EventEnterButtonTemplates.Tile(widget, new TournamentEnterProgressWidget(), EventEnterButtonTemplates.Sign("trophy"));
-        tile.GetComponent<Shape>()!.Color = Kit.Coral;
+        tile.GetComponent<Shape>()!.Color = Kit.CoralInk;
         return tile;
     }
 }

@@ -12,7 +12,7 @@ namespace Zarnock.Game.Events.Tournament;
 /// <summary>The places of the tournament. The first has a row of its own above the list.</summary>
 public sealed class TournamentLeaderboardWidget : LeaderboardWidget
 {
-    const float FadeTime = 0.15f;
+    const float FadeTime = 0.15f, Gap = 28;
 
     [Wired] internal Node m_firstPlaceContainer = null!;
     [Wired] internal CanvasGroup m_canvasGroup = null!;
@@ -23,9 +23,11 @@ public sealed class TournamentLeaderboardWidget : LeaderboardWidget
 
     protected override ITemplate<LeaderboardItemWidget> ItemTemplate => Template.Of<TournamentLeaderboardItemTemplate>();
 
+    /// <summary>With so many rows in sight below the first place.</summary>
+    public static float HeightOf(int rows) => RowHeight + Gap + rows * RowHeight + 2 * Margin;
+
     public static Node Create(UiRect rect, out TournamentLeaderboardWidget board)
     {
-        const float Gap = 28;
         board = new() { m_startAnimationDelay = 0.5f, m_firstPlaceContainer = new("First", rect: UiRect.Row(RowHeight)) };
         var card = board.Build(rect, RowHeight + Gap, Kit.Box(UiRect.Row(4, -RowHeight - Gap / 2 + 2, left: 24, right: 24), Kit.Track, Corners.Round), board.m_firstPlaceContainer);
         card.Add(board.m_canvasGroup = new());

@@ -108,9 +108,10 @@ public sealed class ContestLobby : UiComponent
         }.Animate(panel, new UIAnimationAlpha(Kit.ArriveTime));
     }
 
-    internal static Node Sky(Color color)
+    /// <summary>It ends behind the town, however wide the window is.</summary>
+    internal static Node Sky(Color color, float height = 860)
     {
-        var sky = Kit.Box(UiRect.Row(860), color, new(0, 0, 120, 120));
+        var sky = Kit.Box(UiRect.Row(height), color, default, Kit.Skyline(ground: 0, Kit.Paper, y: -2));
         sky.Add(WindowGround.Head);
         return sky;
     }

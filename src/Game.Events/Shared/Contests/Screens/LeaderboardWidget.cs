@@ -21,6 +21,8 @@ public abstract class LeaderboardWidget : UIWidget
 {
     public const float RowHeight = 124;
 
+    protected const float Margin = 24;
+
     /// <summary>How many rows below the player's blink when they get their new numbers.</summary>
     const int SplashItemsCount = 5;
 
@@ -160,16 +162,17 @@ public abstract class LeaderboardWidget : UIWidget
         if (GetParent(place) == Content.Node) m_clamp.EnableClamping(m_rows[place - 1].Rect);
     }
 
+    /// <summary>The list comes to rest below whole rows.</summary>
     float GetScrollTo(int place)
     {
         var view = m_scrollView.Viewport.Height;
-        return Math.Clamp(GetOffset(place) + (RowHeight - view) / 2, 0, Math.Max(Content.Height - view, 0));
+        var (middle, end) = (GetOffset(place) + (RowHeight - view) / 2, Math.Max(Content.Height - view, 0));
+        return Math.Min(end, Enumerable.Range(1, m_rows.Count).Select(GetOffset).MinBy(offset => MathF.Abs(offset - middle)));
     }
 
     /// <param name="head">Stands still above the list, as high as <paramref name="headHeight"/>.</param>
     internal Node Build(UiRect rect, float headHeight = 0, params IEnumerable<Node> head)
     {
-        const float Margin = 24;
         var content = new Node("Content", rect: UiRect.Row(0));
         m_scrollView = new() { Content = content.Rect, IsHorizontal = false, Movement = ScrollMovement.Clamped };
         m_clamp = new() { m_scrollArea = m_scrollView };
