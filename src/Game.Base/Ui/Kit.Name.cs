@@ -32,6 +32,9 @@ public static partial class Kit
         new Image(Resources.Load<Sprite>("skyline")) { Type = ImageType.Sliced, Color = color, RaycastTarget = false }, new WideView(),
     };
 
+    /// <summary>The same, hardly seen, at the foot of a page whose list may be short.</summary>
+    public static Node FarTown() => Skyline(300, Teal.WithAlpha(0.09f));
+
     /// <summary>The awning of the harbour's store, over the whole width of the window.</summary>
     public static Node Awning()
     {

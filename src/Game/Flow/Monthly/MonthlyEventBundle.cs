@@ -35,6 +35,9 @@ public sealed class MonthlyEventBundle
     /// <summary>The days of the first week that belong to the month before.</summary>
     [JsonIgnore] public int StartColumn => Terms.Week.IndexOf(FirstDay.DayOfWeek);
 
+    /// <summary>Those of the calendar that the month touches: four to six.</summary>
+    [JsonIgnore] public int Weeks => (StartColumn + DateTime.DaysInMonth(Year, (int)Month) + 6) / 7;
+
     /// <summary>The name under which the picture is loaded.</summary>
     public string GetBundleIcon() => $"{BundleIcon}-min";
 

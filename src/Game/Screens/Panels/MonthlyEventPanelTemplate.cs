@@ -56,8 +56,12 @@ sealed class MonthlyEventPanelTemplate : Template<MonthlyEventPanel>
     static Node Header(MonthlyCalendarHeaderWidget header) => new("Header", rect: UiRect.Row(170, -270, left: 50, right: 50))
     {
         header,
-        Kit.IconButton("chevron-left", UiRect.Box(112, 112, -132, anchor: Anchor.Right), out _).With(out header.m_previousButton),
-        Kit.IconButton("chevron-right", UiRect.Box(112, 112, anchor: Anchor.Right), out _).With(out header.m_nextButton),
+        new Node("Arrows", rect: UiRect.Box(244, 112, anchor: Anchor.Right))
+        {
+            new RowLayout { Alignment = Anchor.Right, Spacing = 20 },
+            Kit.IconButton("chevron-left", UiRect.Box(112, 112), out _).With(out header.m_previousButton),
+            Kit.IconButton("chevron-right", UiRect.Box(112, 112), out _).With(out header.m_nextButton),
+        },
         new Node("Names", rect: UiRect.Fill(left: 20, right: 264))
         {
             (header.m_layoutGroup = new VerticalManualLayoutGroup { Alignment = MainAxisAlignment.Center, CrossAlignment = CrossAxisAlignment.Start }),
@@ -94,7 +98,7 @@ sealed class MonthlyEventPanelTemplate : Template<MonthlyEventPanel>
             arrival,
             month.m_frame,
             description,
-            DayButton(month.m_playButton = new(), Kit.Teal, Kit.TealEdge, Kit.Text("", 38, out var action, FontWeight.SemiBold, Color.White.WithAlpha(0.85f)), action),
+            DayButton(month.m_playButton = new(), Kit.Teal, Kit.TealEdge, Kit.Text("", 38, out var action, FontWeight.SemiBold, Color.White.WithAlpha(0.92f)), action),
             DayButton(month.m_rewardedButton = new(), Kit.Gold, Kit.GoldEdge, NoticeLabel.Create("monthly.watch", "Start", 38, Kit.Ink)),
             Kit.MainButton(ButtonPlace(), out _, Kit.ButtonText("monthly.to_menu", size: 66)).With(out month.m_menuButton).AsDefault(),
         };

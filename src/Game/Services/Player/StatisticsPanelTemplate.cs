@@ -14,11 +14,11 @@ namespace Zarnock.Game.Services;
 sealed class StatisticsPanelTemplate : Template<StatisticsPanel>
 {
     /// <summary>How high the title above the tabs is.</summary>
-    public const float HeadHeight = 208;
+    public const float HeadHeight = 204;
 
     protected override Node Build(StatisticsPanel panel)
     {
-        var back = Kit.IconButton("chevron-left", UiRect.Box(112, 112, 40, -56, Anchor.TopLeft), out panel.m_closeButton);
+        var back = Kit.IconButton("cross", UiRect.Box(96, 96, -40, -56, Anchor.TopRight), out panel.m_closeButton);
         back.Add(new BackKey(panel.m_closeButton));
         (panel.m_layerOrder, panel.m_defaultButton) = (Kit.PopupOrder, panel.m_closeButton);
         panel.m_statisticsBlocksList = [.. StatisticsBlocks.Create(), DailyTaskStatistics.Create()];
@@ -30,8 +30,9 @@ sealed class StatisticsPanelTemplate : Template<StatisticsPanel>
         return new Node("StatisticsPanel", rect: UiRect.Fill())
         {
             panel, new CanvasGroup(), new Shape { Color = Kit.Paper }, new WindowGround(), new BannerStatusUpdater(),
+            Kit.FarTown(),
             back,
-            Kit.Title("statistics.title", UiRect.Row(112, -56, left: 180, right: 180)),
+            Kit.Title("statistics.title", UiRect.Row(96, -56, left: 160, right: 160)),
             (panel.m_tabs = Tabs(panel)),
             panel.m_profileRoot,
             new Node("Second", rect: UiRect.Fill(top: 360)) { (panel.m_parts = new(ScreenPlace.Statistics)) },
@@ -45,15 +46,15 @@ sealed class StatisticsPanelTemplate : Template<StatisticsPanel>
         panel.m_achievementsActivity.Deactivate();
         panel.m_achievementsText = second.FindBelow<Glyphora>(inactive: true)!;
         second.Add(new Node("Parts", rect: UiRect.Fill()) { new ScreenParts(ScreenPlace.StatisticsButton) });
-        return Kit.Box(UiRect.Box(960, 112, 0, -HeadHeight, Anchor.Top), Kit.Track, Corners.Round,
+        return Kit.Box(UiRect.Box(980, 116, 0, -HeadHeight, Anchor.Top), Kit.Track, Corners.Round,
             Kit.Box(panel.m_selectorFrameRoot = Place(-1), Kit.CardColor, Corners.Round), first, second);
 
-        static UiRect Place(int side) => UiRect.Box(472, 96, side * 236);
+        static UiRect Place(int side) => UiRect.Box(480, 96, side * 240);
 
         static Node Tab(string name, int side, out Button button, out ActivitySource activity)
         {
-            var tab = Kit.TextButton(name, out button, Place(side), Kit.Ink);
-            tab.Add(activity = new TextActivity { m_targetSource = tab.FindBelow<Glyphora>(inactive: true)!, m_colors = new(Kit.Ink, Kit.SoftInk) });
+            var tab = Kit.TextButton(name, out button, Place(side), side < 0 ? Kit.Teal : Kit.SoftInk);
+            tab.Add(activity = new TextActivity { m_targetSource = tab.FindBelow<Glyphora>(inactive: true)!, m_colors = new(Kit.Teal, Kit.SoftInk) });
             return tab;
         }
     }

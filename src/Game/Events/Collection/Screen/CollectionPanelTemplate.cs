@@ -33,6 +33,7 @@ sealed class CollectionPanelTemplate : Template<CollectionPanel>
             new CanvasGroup(),
             new Shape { Color = Kit.Paper },
             new WindowGround(),
+            Kit.FarTown(),
             Kit.Title("collection.title", UiRect.Row(96, -56, left: 160, right: 160)),
             Kit.Box(UiRect.Box(tabs.Length * TabWidth + 20, 116, 0, -204, Anchor.Top), Kit.Track, Corners.Round,
                 tabs.Select((tab, index) => TabButton(tab.Tab.m_targetButton = new(), tab.Name, index))),

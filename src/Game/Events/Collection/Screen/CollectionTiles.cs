@@ -35,7 +35,8 @@ static class CollectionTiles
             Kit.Text(note, 28, color: Kit.SoftInk, rect: UiRect.Row(44, 16, 0, 10, 10)).OneLine());
 
     /// <summary>Where a picture is still to come.</summary>
-    public static Node Blank(string icon) => Kit.Box(UiRect.Fill(), Kit.UsedUp, PictureCorner, Kit.Icon(icon, UiRect.Box(96, 96), Kit.UsedUpText));
+    public static Node Blank(string icon, Color? ground = null, Color? color = null) =>
+        Kit.Box(UiRect.Fill(), ground ?? Kit.UsedUp, PictureCorner, Kit.Icon(icon, UiRect.Box(96, 96), color ?? Kit.UsedUpText));
 
     /// <summary>A picture that is read or fetched as soon as it is on the screen. Until it has come, its place says what it is.</summary>
     public static Node Picture(CollectionPictureWidget widget) => new("Illustration", rect: UiRect.Fill())

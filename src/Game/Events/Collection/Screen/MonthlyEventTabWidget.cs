@@ -14,6 +14,9 @@ namespace Zarnock.Game.Events;
 /// <summary>Every month of the calendar up to this one, the newest first, each as far uncovered as it is solved. A tap opens it.</summary>
 public sealed class MonthlyEventTabWidget : BaseCollectionTabWidget
 {
+    /// <summary>Winter, spring, summer, autumn.</summary>
+    static readonly Color[] s_seasons = [Kit.Sky, Color.Hex("D5E5CD"), Color.Hex("F4DFB9"), Color.Hex("EBD2DC")];
+
     internal override string EmptyText => "collection.no_months";
 
     [Inject] MonthlyMonths Months { get; set; } = null!;
@@ -41,7 +44,7 @@ public sealed class MonthlyEventTabWidget : BaseCollectionTabWidget
     {
         var tile = BundleProvider.GetBundle(month.ToFileKey()) is { } bundle
             ? Month(bundle)
-            : CollectionTiles.Tile(Kit.CardColor, DateConstants.Months[month.Month], Kit.Ink, "collection.tap_to_start", CollectionTiles.Blank("calendar"));
+            : CollectionTiles.Tile(Kit.CardColor, DateConstants.Months[month.Month], Kit.Ink, "collection.tap_to_start", CollectionTiles.Blank("calendar", SeasonOf(month.Month), Kit.Ink.WithAlpha(0.35f)));
         var button = new Button { Transition = ControlTransition.None };
         button.Clicked += () => OnOpenMonthlyEvent(month);
         tile.Name = month.ToFileKey();
@@ -65,14 +68,13 @@ public sealed class MonthlyEventTabWidget : BaseCollectionTabWidget
         return CollectionTiles.Tile(Kit.CardColor, name, Kit.Ink, note, CollectionTiles.Picture(picture), Cover(bundle, solved));
     }
 
-    /// <summary>The calendar in small: six weeks, or five between two half rows.</summary>
+    /// <summary>The calendar in small, in the colour of its season.</summary>
     static Node Cover(MonthlyEventBundle bundle, List<bool> solved)
     {
         const int Week = MonthlyCalendarBundleWidget.DaysOfWeek;
         // Patches lie over each other, or the picture would shine through between them in a small window.
         const float Cell = CollectionTiles.PictureWidth / Week, Lap = 2;
-        var (start, days) = (bundle.StartColumn, bundle.GetDaysOfMonth());
-        var weeks = start + DateTime.DaysInMonth(bundle.Year, (int)bundle.Month) <= 5 * Week ? 5 : 6;
+        var (start, days, weeks) = (bundle.StartColumn, bundle.GetDaysOfMonth(), bundle.Weeks);
         var margin = (CollectionTiles.PictureHeight - weeks * Cell) / 2;
 
         var cover = new Node("Cover", rect: UiRect.Fill()) { Patch(UiRect.Row(margin + Lap, Lap, 1, -Lap, -Lap)), Patch(UiRect.Row(margin + Lap, -Lap, 0, -Lap, -Lap)) };
@@ -83,13 +85,15 @@ public sealed class MonthlyEventTabWidget : BaseCollectionTabWidget
             if (isDay && solved[place - start]) continue;
             var (x, y) = (place % Week * Cell, -margin - place / Week * Cell);
             cover.Add(Patch(UiRect.Box(Cell + 2 * Lap, Cell + 2 * Lap, x - Lap, y + Lap, Anchor.TopLeft)));
-            if (isDay) hiddenDays.Add(Kit.Box(UiRect.Box(Cell - 4, Cell - 4, x + 2, y - 2, Anchor.TopLeft), Kit.Sky, 8));
+            if (isDay) hiddenDays.Add(Kit.Box(UiRect.Box(Cell - 4, Cell - 4, x + 2, y - 2, Anchor.TopLeft), SeasonOf((int)bundle.Month), 8));
         }
         cover.Add(hiddenDays);
         return cover;
 
         static Node Patch(UiRect rect) => Kit.Box(rect, Kit.CardColor);
     }
+
+    static Color SeasonOf(int month) => s_seasons[month % 12 / 3];
 
     void OnOpenMonthlyEvent(DateTime month)
     {

@@ -68,8 +68,8 @@ public sealed partial class MonthlyCalendarBundleWidget
     /// <summary>The tiles without a day go outwards from the month; then the picture swells and gets its colours.</summary>
     void PlayCompleteAnimation()
     {
-        var before = CurrentMonthlyCellsView.Take(StartColumn).Reverse().ToArray();
-        var after = CurrentMonthlyCellsView[(StartColumn + m_bundle.GetDaysOfMonth())..];
+        var before = CurrentMonthlyCellsView.Take(FirstPlace).Reverse().ToArray();
+        var after = CurrentMonthlyCellsView[(FirstPlace + m_bundle.GetDaysOfMonth())..];
         var sequence = new Sequence(this);
         foreach (var (index, cell) in before.Index().Concat(after.Index())) sequence.Insert(0, cell.PlayFadeAnimation(FadeStep * index, 2 * FadeStep));
 

@@ -63,9 +63,11 @@ public sealed partial class MonthlyCalendarBundleWidget : UiComponent
     [Inject] IEventPictureLoaderCore PictureLoader { get; set; } = null!;
 
     DateTime Today => DateTimeProvider.GetCurrentDateTime();
-    int StartColumn => m_bundle.StartColumn;
-    bool IsShortGrid => StartColumn + DateTime.DaysInMonth(m_bundle.Year, (int)m_bundle.Month) <= ShortCellsCount;
-    IEnumerable<MonthlyCellView> Days => CurrentMonthlyCellsView.Skip(StartColumn).Take(m_bundle.GetDaysOfMonth());
+
+    /// <summary>Where the first day stands: four weeks are the middle ones of six.</summary>
+    int FirstPlace => m_bundle.StartColumn + (m_bundle.Weeks == 4 ? DaysOfWeek : 0);
+    bool IsShortGrid => m_bundle.Weeks == 5;
+    IEnumerable<MonthlyCellView> Days => CurrentMonthlyCellsView.Skip(FirstPlace).Take(m_bundle.GetDaysOfMonth());
 
     public void ShowWidget()
     {
