@@ -1,6 +1,7 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
 using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Ui;
 
@@ -23,7 +24,7 @@ public sealed class WeeklyTournamentInfoPanel : DailyTournamentInfoPanel
 sealed class WeeklyTournamentInfoPanelTemplate : Template<WeeklyTournamentInfoPanel>
 {
     protected override Node Build(WeeklyTournamentInfoPanel panel) => ContestKit.InfoPopup(panel, "event.how", "event.got_it",
-        ContestKit.Rule("reward-medal", Color.White, "weekly.rule_points", out _),
-        ContestKit.Rule("bolt", Kit.Plum, "weekly.rule_combo", out _),
-        ContestKit.Rule("arrow-up", Kit.Teal, "weekly.rule_leagues", out _));
+        EventKit.Rule(ContestKit.Picture("reward-medal", UiRect.Box(92, 92)), "weekly.rule_points", out _),
+        EventKit.Rule("bolt", "weekly.rule_combo"),
+        EventKit.Rule("arrow-up", "weekly.rule_leagues"));
 }

@@ -32,7 +32,7 @@ abstract class SolitaireInfoTemplate<T> : Template<T> where T : DailyTournamentI
         ok.Add(new BackKey(button));
         panel.m_animationDuration = Pause + FlightTime;
         return Kit.Popup(panel, Kit.Title("event.how"), Picture(out panel.m_animator),
-            Rule("cards", "solitaire.rule_lay"), Rule("restart", "solitaire.rule_draw"), Rule("key", "solitaire.rule_keys"), ok).AboveEventPanels(panel);
+            EventKit.Rule("cards", "solitaire.rule_lay"), EventKit.Rule("restart", "solitaire.rule_draw"), EventKit.Rule("key", "solitaire.rule_keys"), ok).AboveEventPanels(panel);
     }
 
     static Node Picture(out Animator animator)
@@ -48,10 +48,4 @@ abstract class SolitaireInfoTemplate<T> : Template<T> where T : DailyTournamentI
         stage.Add(animator = new Animator(new StateGraph().Add("lay", flight)));
         return stage;
     }
-
-    static Node Rule(string icon, string text) => new("Rule", rect: UiRect.Box(100, 150))
-    {
-        Kit.Icon(icon, UiRect.Box(68, 68, anchor: Anchor.Left), Kit.Teal),
-        Kit.Text(text, 36, color: Kit.SoftInk, rect: UiRect.Fill(left: 104), alignment: HorizontalAlignment.Left),
-    };
 }

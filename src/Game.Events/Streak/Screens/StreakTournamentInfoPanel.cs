@@ -35,7 +35,7 @@ public sealed class StreakTournamentInfoPanel : DailyTournamentInfoPanel
 sealed class StreakTournamentInfoPanelTemplate : Template<StreakTournamentInfoPanel>
 {
     protected override Node Build(StreakTournamentInfoPanel panel) => ContestKit.InfoPopup(panel, "event.how", "event.got_it",
-        ContestKit.Rule("person", Kit.BlueEdge, "", out panel.m_playersText),
-        ContestKit.Rule("wave", Kit.Coral, "streak.rule_loss", out _),
-        ContestKit.Rule("gift", Kit.Gold, "", out panel.m_rewardText)).InStreakStyle();
+        EventKit.Rule("person", "", out panel.m_playersText),
+        EventKit.Rule("wave", "streak.rule_loss"),
+        EventKit.Rule("gift", "", out panel.m_rewardText)).InStreakStyle();
 }

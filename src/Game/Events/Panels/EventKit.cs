@@ -116,6 +116,18 @@ static class EventKit
     /// <summary>The ground of a picture that explains something.</summary>
     public static Node Stage(UiRect rect, params IEnumerable<Node> children) => Kit.Box(rect, Kit.PaleSky, 40, children);
 
+    /// <summary>One line of an event's rules, beside its picture.</summary>
+    public static Node Rule(Node picture, string text, out Glyphora label, float alpha = 1) => new("Rule", rect: UiRect.Box(100, 180))
+    {
+        new CanvasGroup { Alpha = alpha },
+        Kit.Box(UiRect.Box(140, 140, anchor: Anchor.Left), Kit.PaleSky, 40, picture),
+        Kit.Text(text, 38, out label, color: Kit.SoftInk, rect: UiRect.Fill(left: 176), alignment: HorizontalAlignment.Left),
+    };
+
+    public static Node Rule(string icon, string text, out Glyphora label, float alpha = 1) => Rule(Kit.Icon(icon, UiRect.Box(80, 80), Kit.Plum), text, out label, alpha);
+
+    public static Node Rule(string icon, string text) => Rule(icon, text, out _);
+
     /// <summary>A drawn scene from edge to edge of such a ground.</summary>
     public static Node Scene(UiRect rect, string picture) =>
         new("Scene", rect: rect) { new Shape { Sprite = Resources.Load<Sprite>(picture), Corners = 40, RaycastTarget = false } };

@@ -14,7 +14,7 @@ abstract class EventRulesTemplate<T>(params (string Icon, string Text)[] lines) 
 
     protected override Node Build(T panel)
     {
-        var rules = Array.ConvertAll(lines, line => Rule(line.Icon, line.Text));
+        var rules = Array.ConvertAll(lines, static line => EventKit.Rule(line.Icon, line.Text, out _, alpha: 0));
         var ok = Kit.MainButton("event.got_it", out var button).With(out panel.m_closeButton);
         ok.Add(new BackKey(button));
         var root = Kit.Popup(panel, [Kit.Title("event.how"), .. Above(panel), .. rules, ok]);
@@ -29,11 +29,4 @@ abstract class EventRulesTemplate<T>(params (string Icon, string Text)[] lines) 
 
     /// <summary>What stands between the title and the rules.</summary>
     protected virtual Node[] Above(T panel) => [];
-
-    static Node Rule(string icon, string text) => new("Rule", rect: UiRect.Box(100, 180))
-    {
-        new CanvasGroup { Alpha = 0 },
-        Kit.Box(UiRect.Box(140, 140, anchor: Anchor.Left), Kit.PaleSky, 40, Kit.Icon(icon, UiRect.Box(80, 80), Kit.Plum)),
-        Kit.Text(text, 38, color: Kit.SoftInk, rect: UiRect.Fill(left: 176), alignment: HorizontalAlignment.Left),
-    };
 }

@@ -36,16 +36,6 @@ static class ContestKit
         return node;
     }
 
-    /// <summary>One line of the rules, beside its picture.</summary>
-    public static Node Rule(Node picture, string text, out Glyphora label) => new("Rule", rect: UiRect.Box(100, 170))
-    {
-        new CanvasGroup(),
-        Kit.Box(UiRect.Box(160, 160, anchor: Anchor.Left), Kit.PaleSky, 36, picture),
-        Kit.Text(text, 36, out label, rect: UiRect.Fill(left: 196), alignment: HorizontalAlignment.Left),
-    };
-
-    public static Node Rule(string icon, Color color, string text, out Glyphora label) => Rule(Kit.Icon(icon, UiRect.Box(92, 92), color), text, out label);
-
     /// <summary>A popup whose parts, each with a <see cref="CanvasGroup"/>, appear one after another.</summary>
     public static Node InfoPopup(DailyTournamentInfoPanel panel, string title, string button, params Node[] parts)
     {
