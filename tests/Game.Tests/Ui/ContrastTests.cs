@@ -40,7 +40,8 @@ public sealed class ContrastTests : IDisposable
             ("a letter just typed", cell.EnteredCellColor, ground, Contrast.Readable),
             ("what stands on a button", Color.White, accent, Contrast.Readable),
             ("a lit cell", Kit.Sky, ground, Visible),
-            .. new[] { ground, Kit.Sky, hint.m_defaultData.BackgroundColor, hint.m_defaultData.MarkedColor, hint.m_tripleHintData.BackgroundColor, hint.m_tripleHintData.MarkedColor }
+            .. new[] { ground, Kit.Sky, hint.m_defaultData.BackgroundColor, hint.m_defaultData.MarkedColor }
+                .Append(hint.m_tripleHintData.BackgroundColor).Append(hint.m_tripleHintData.MarkedColor)
                 .SelectMany(place => new[] { ("a letter", cell.DefaultCellColor, place, Contrast.Readable), ("a number", cell.DefaultIndexColor, place, Contrast.Readable) }),
             .. palette.KeyboardData.KeyVisualDataList.Where(static key => key.SymbolStatus != EKeyStatus.Solved)
                 .Select(static key => ($"a key that is {key.SymbolStatus}", key.TextColor, key.BackgroundColor, Contrast.Readable)),

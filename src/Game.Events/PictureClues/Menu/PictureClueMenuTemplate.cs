@@ -27,13 +27,13 @@ static class PictureClueMenuTemplate
         start.m_buttonRoot = Kit.Card(UiRect.Fill(),
             Icon("picture", Kit.BlueEdge),
             Kit.Text("", 36, out start.m_levelNumberText, FontWeight.Bold, rect: UiRect.Row(50, -110, left: Side, right: Side)).OneLine(),
-            Kit.Text("", 30, out start.m_playText, color: Kit.SoftInk, rect: UiRect.Row(40, -158, left: Side, right: Side)).OneLine());
+            Kit.Text("", 34, out start.m_playText, color: Kit.SoftInk, rect: UiRect.Row(46, -152, left: Side, right: Side)).OneLine());
         start.m_buttonRoot.Add(start.m_targetButton = new Button { Transition = ControlTransition.None });
         start.m_buttonRoot.Add(new TutorialTarget { m_tutorialID = PicturesLessonTemplate.Id, m_uniqueID = PicturesLessonTemplate.Button });
         start.m_buttonRoot.Lit(Kit.CardCorner);
         start.m_lockedRoot = Kit.Card(UiRect.Fill(),
             Icon("picture", Kit.IdleText),
-            Kit.Text("", 30, out start.m_lockedText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(84, -112, left: Side, right: Side)));
+            Kit.Text("", 34, out start.m_lockedText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(96, -108, left: Side, right: Side)));
         start.m_buttonRoot.ActiveSelf = start.m_lockedRoot.ActiveSelf = false;
 
         var widget = new PictureClueMenuWidget { m_startButtonWidget = start };
@@ -55,8 +55,8 @@ static class PictureClueMenuTemplate
             (widget.m_canvasGroup = new CanvasGroup()),
             Kit.Card(UiRect.Fill(),
                 Kit.PlainButton(UiRect.Box(90, 90, 0, -14, Anchor.Top), out _, refresh, loading).With(out widget.m_refreshButtonWidget),
-                Kit.Text("", 30, out widget.m_titleText, FontWeight.Bold, rect: UiRect.Row(40, -112, left: Side, right: Side)).OneLine(),
-                Kit.Text("", 30, out widget.m_descriptionText, color: Kit.SoftInk, rect: UiRect.Row(40, -152, left: Side, right: Side)).OneLine()),
+                Kit.Text("", 34, out widget.m_titleText, FontWeight.Bold, rect: UiRect.Row(46, -108, left: Side, right: Side)).OneLine(),
+                Kit.Text("", 34, out widget.m_descriptionText, color: Kit.SoftInk, rect: UiRect.Row(46, -152, left: Side, right: Side)).OneLine()),
         };
     }
 

@@ -39,7 +39,7 @@ sealed class ThematicForCurrencyEnterButtonTemplate : Template<ThematicForCurren
     {
         var tile = EventEnterButtonTemplates.Tile(widget, new ThematicForCurrencyEventEnterProgressWidget(), EventEnterButtonTemplates.Sign("book"));
         tile.Add(widget.m_pellorPaletteBindersContainer = new());
-        widget.m_unlockedRoot.Add(ThematicForCurrencyEnterEventCounterPresenter.Create(UiRect.Box(100, 42, -14, 18, Anchor.TopLeft), out widget.m_counter));
+        widget.m_unlockedRoot.Add(ThematicForCurrencyEnterEventCounterPresenter.Create(UiRect.Box(100, 42, -18, 32, Anchor.TopLeft), out widget.m_counter));
         return tile.Colored("accent_color");
     }
 }

@@ -16,8 +16,8 @@ class DefaultFinisherTemplate : Template<DefaultFinisherWidget>
         (item.m_iconImage, finisher.m_shineImage, finisher.m_showDelay) = (icon.GetComponent<Image>()!, shine.GetComponent<Graphic>()!, 0);
         finisher.m_targetTransform = Kit.Pill(UiRect.Fill(),
             Kit.Box(UiRect.Box(80, 80, 14, anchor: Anchor.Left), Kit.Gold, Corners.Round, icon),
-            Kit.Text("", 32, out item.m_titleText, FontWeight.Bold, rect: UiRect.Row(44, -10, left: 116, right: 40), alignment: HorizontalAlignment.Left).OneLine(),
-            Kit.Text("", 30, out item.m_descriptionText, color: Kit.SoftInk, rect: UiRect.Row(42, 12, 0, left: 116, right: 40), alignment: HorizontalAlignment.Left).OneLine());
+            Kit.Text("", 36, out item.m_titleText, FontWeight.Bold, rect: UiRect.Row(48, -6, left: 116, right: 40), alignment: HorizontalAlignment.Left).OneLine(),
+            Kit.Text("", 34, out item.m_descriptionText, color: Kit.SoftInk, rect: UiRect.Row(46, 8, 0, left: 116, right: 40), alignment: HorizontalAlignment.Left).OneLine());
         finisher.m_targetTransform.Add(item);
         item.m_descriptionText.Styles.Add(Style.Tag(new BoldModifier(), "b"));
         return new("Finisher", rect: UiRect.Box(920, 106)) { finisher, (finisher.m_canvasGroup = new CanvasGroup { BlocksRaycasts = false }), shine, finisher.m_targetTransform };

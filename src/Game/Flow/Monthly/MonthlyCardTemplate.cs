@@ -24,10 +24,10 @@ static class MonthlyCardTemplate
         var open = new Node("Open", active: false, rect: UiRect.Fill())
         {
             MenuCard.Tile(Kit.PaleSky, MenuCard.Icon("calendar", Kit.Teal)),
-            MenuCard.Title("monthly.title", -22, out _),
-            MenuCard.Note("", -80, out widget.m_dateText),
-            Kit.Progress(UiRect.Row(14, -134, left: MenuCard.Left, right: MenuCard.Right), out widget.m_progressBar),
-            MenuCard.Note("", -158, out widget.m_progressText),
+            MenuCard.Title("monthly.title", -16, out _),
+            MenuCard.Note("", -72, out widget.m_dateText),
+            Kit.Progress(UiRect.Row(14, -130, left: MenuCard.Left, right: MenuCard.Right), out widget.m_progressBar),
+            MenuCard.Note("", -152, out widget.m_progressText),
             (widget.m_solvedMark = Kit.Box(UiRect.Box(48, 48, 124, -26, Anchor.TopLeft), Kit.Teal, Corners.Round, Kit.Icon("check", UiRect.Box(32, 32), Color.White))),
             (widget.m_albumReward = new()).Build(UiRect.Box(70, 50, 104, 22, Anchor.BottomLeft)),
         };
@@ -35,8 +35,8 @@ static class MonthlyCardTemplate
         var (padlock, cover) = (MenuCard.Icon("lock", Kit.Plum), new CanvasGroup());
         var locked = Kit.Box(UiRect.Fill(), Kit.CardColor, Kit.CardCorner,
             MenuCard.Tile(Kit.UsedUp, padlock),
-            MenuCard.Title("monthly.title", -54, out _, Kit.SoftInk),
-            MenuCard.Note("", -118, out widget.m_lockedText));
+            MenuCard.Title("monthly.title", -50, out _, Kit.SoftInk),
+            MenuCard.Note("", -112, out widget.m_lockedText));
         (locked.Name, locked.ActiveSelf) = ("Locked", false);
         locked.Add(cover);
 

@@ -21,7 +21,7 @@ namespace Zarnock.Game.Screens;
 abstract class GamePanelTemplate<TPanel, TInstaller> : Template<TPanel> where TPanel : BaseGamePanel, new() where TInstaller : BaseDefaultGamePlayInstaller, new()
 {
     /// <summary>What the points of a league and the marks of mistakes leave a title.</summary>
-    protected const float TitleWidth = 264;
+    protected const float TitleWidth = 240;
 
     protected override Node Build(TPanel panel)
     {

@@ -28,7 +28,7 @@ static class MenuCard
 
     public static Node Title(string text, float y, out Glyphora label, Color? color = null) => Line(text, 42, y, out label, FontWeight.Bold, color ?? Kit.Ink);
 
-    public static Node Note(string text, float y, out Glyphora label, float size = 30) => Line(text, size, y, out label, FontWeight.Regular, Kit.SoftInk);
+    public static Node Note(string text, float y, out Glyphora label) => Line(text, 35, y, out label, FontWeight.Regular, Kit.SoftInk);
 
     static Node Line(string text, float size, float y, out Glyphora label, FontWeight weight, Color color) =>
         Kit.Text(text, size, out label, weight, color, UiRect.Row(size * 1.4f, y, left: Left, right: Right), HorizontalAlignment.Left).OneLine();

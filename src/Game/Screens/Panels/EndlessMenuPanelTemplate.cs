@@ -76,9 +76,9 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             MenuCard.Tile(Kit.PaleSky,
                 MenuCard.Icon("book", Kit.Teal),
                 new Node("Portrait", rect: UiRect.Fill()) { (widget.m_portrait = new Shape { Corners = 32, RaycastTarget = false }) }),
-            MenuCard.Title("", -54, out widget.m_titleText),
+            MenuCard.Title("", -46, out widget.m_titleText),
             // Beside another card there is room for half of it in a line.
-            Kit.Text("", 30, out widget.m_speakerText, color: Kit.SoftInk, rect: UiRect.Row(84, -114, left: MenuCard.Left, right: MenuCard.Right),
+            Kit.Text("", 34, out widget.m_speakerText, color: Kit.SoftInk, rect: UiRect.Row(96, -106, left: MenuCard.Left, right: MenuCard.Right),
                 alignment: HorizontalAlignment.Left));
         (widget.m_speakerText.WordWrap, widget.m_speakerText.VerticalAlignment) = (true, VerticalAlignment.Top);
         card.Add(widget);
@@ -95,7 +95,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             {
                 Kit.Text("", 76, out widget.m_levelNumberText, FontWeight.ExtraBold, Color.White, UiRect.Fill(30, 0, 30, 0)).OneLine(),
             },
-            new Node("Play", rect: UiRect.Row(50, -128)) { Kit.Text("", 38, out widget.m_playText, FontWeight.SemiBold, Color.White.WithAlpha(0.85f)) }).Glaring();
+            new Node("Play", rect: UiRect.Row(50, -128)) { Kit.Text("", 38, out widget.m_playText, FontWeight.SemiBold, Color.White.WithAlpha(0.92f)) }).Glaring();
         (widget.m_targetButton, widget.m_showAtStart, widget.m_showAtEnable) = (button, false, false);
         root.AsDefault().Add(widget);
         // Not on the button's face, which greys everything on it while a level is being started.

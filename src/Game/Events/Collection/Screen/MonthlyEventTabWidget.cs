@@ -44,7 +44,8 @@ public sealed class MonthlyEventTabWidget : BaseCollectionTabWidget
     {
         var tile = BundleProvider.GetBundle(month.ToFileKey()) is { } bundle
             ? Month(bundle)
-            : CollectionTiles.Tile(Kit.CardColor, DateConstants.Months[month.Month], Kit.Ink, "collection.tap_to_start", CollectionTiles.Blank("calendar", SeasonOf(month.Month), Kit.Ink.WithAlpha(0.35f)));
+            : CollectionTiles.Tile(Kit.CardColor, DateConstants.Months[month.Month], Kit.Ink, "collection.tap_to_start",
+                CollectionTiles.Blank("calendar", SeasonOf(month.Month), Kit.Ink.WithAlpha(0.35f)));
         var button = new Button { Transition = ControlTransition.None };
         button.Clicked += () => OnOpenMonthlyEvent(month);
         tile.Name = month.ToFileKey();

@@ -12,7 +12,7 @@ namespace Zarnock.Game.Features.DailyTasks;
 /// <summary>The head of the menu. Until there are tasks it has the game's name, and below it a small word of what is to come.</summary>
 static class DailyTaskMenuTemplate
 {
-    const float Margin = 32, Head = 84, RowHeight = 72, Lift = 42;
+    const float Margin = 32, Head = 80, RowHeight = 70, Lift = 42;
 
     public static Node Build(UiRect rect, out DailyTaskWidget widget)
     {
@@ -21,7 +21,7 @@ static class DailyTaskMenuTemplate
         widget.m_unlockedRoot = new("Tasks", rect: UiRect.Fill())
         {
             (widget.m_partWidget = new()),
-            Kit.Text("", 30, out widget.m_partWidget.m_partText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(170, 56, Margin + 8, 8, Anchor.BottomLeft), HorizontalAlignment.Left)
+            Kit.Text("", 33, out widget.m_partWidget.m_partText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(170, 56, Margin + 8, 18, Anchor.BottomLeft), HorizontalAlignment.Left)
                 .OneLine(),
             widget.m_dailyTaskItemWidgets.Select(Row),
             Day(widget.m_giftProgressBarWidget = new()),
@@ -90,7 +90,7 @@ static class DailyTaskMenuTemplate
     {
         timer,
         Kit.Icon("clock", UiRect.Box(38, 38, 14, anchor: Anchor.Left), Kit.SoftInk),
-        Kit.Text("", 30, out timer.m_timerText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Fill(left: 62), HorizontalAlignment.Left).OneLine(),
+        Kit.Text("", 33, out timer.m_timerText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Fill(left: 62), HorizontalAlignment.Left).OneLine(),
     };
 
     static Node Info(out UIButtonWidget button) => new Node("Info", rect: UiRect.Box(84, 84, -Margin + 8, -4, Anchor.TopRight))
@@ -108,7 +108,7 @@ static class DailyTaskMenuTemplate
         // Under its words, and so the line between the tasks as well.
         bar.m_scaleRoot = new("Bar", rect: UiRect.Fill(left: 8, right: 8))
         {
-            Kit.Text("", 30, out bar.m_progressText, FontWeight.Bold, Kit.SoftInk, UiRect.Box(150, 40, -130, 4, Anchor.Right), HorizontalAlignment.Right),
+            Kit.Text("", 33, out bar.m_progressText, FontWeight.Bold, Kit.SoftInk, UiRect.Box(150, 40, -130, 4, Anchor.Right), HorizontalAlignment.Right),
             Kit.Progress(UiRect.Row(8, 0, 0), out bar.m_slider),
         };
         return row.m_scaleRoot = new("Task", rect: UiRect.Row(RowHeight, -Head - index * RowHeight, left: Margin, right: Margin))
@@ -117,7 +117,7 @@ static class DailyTaskMenuTemplate
             bar,
             (row.m_fadeGroup = new CanvasGroup()),
             (row.m_backgroundImage = new Shape { RaycastTarget = false }),
-            Kit.Text("", 32, out row.m_descriptionText, FontWeight.SemiBold, rect: UiRect.Fill(left: 8, right: 290, bottom: 8), alignment: HorizontalAlignment.Left).OneLine(),
+            Kit.Text("", 34, out row.m_descriptionText, FontWeight.SemiBold, rect: UiRect.Fill(left: 8, right: 290, bottom: 8), alignment: HorizontalAlignment.Left).OneLine(),
             bar.m_scaleRoot,
             bar.m_brainsContainer,
             bar.m_doneMark,
@@ -129,7 +129,7 @@ static class DailyTaskMenuTemplate
         const int Count = DailyTaskProvider.MaxTier * DailyTaskProvider.TasksPerTier;
         bar.m_progressBarItemWidgetList = [.. Enumerable.Range(0, Count)
             .Select(index => new DailyTaskGiftProgressBarItemWidget { m_tier = index / DailyTaskProvider.TasksPerTier + 1 })];
-        return new("Day", rect: UiRect.Row(56, 8, 0, left: 216, right: Margin + 10))
+        return new("Day", rect: UiRect.Row(56, 18, 0, left: 216, right: Margin + 10))
         {
             bar,
             (bar.m_group = new CanvasGroup()),
