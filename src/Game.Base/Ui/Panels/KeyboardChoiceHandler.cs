@@ -50,8 +50,7 @@ public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
         {
             // An Enter that has just made its button go was for that, and not for what lies behind.
             events.Select(null);
-            m_covered.RemoveAll(button => button == chosen || !button.IsActiveAndEnabled);
-            if (!chosen.IsWithinReachOfKeys()) m_covered.Add(chosen);
+            Cover(chosen);
             return;
         }
         if (events.SelectedNode?.GetComponent<TextField>() is { } field && IsBehindQuestion(field))
@@ -72,6 +71,13 @@ public sealed class KeyboardChoiceHandler(UIManager uiManager) : ITickable
         if (FindDefaultButton() is not { } button) return;
         if (input.PressWentDown && (button.IsFree() ? button : FindWayOut(button.Node.FindAbove<AbstractUiPanel>())) is { } free && free.IsFree()) free.Click();
         else if (!isHasty) events.Select((input.PressWentDown ? button : TakeCovered(PanelOrderOf(button)) ?? button).Node);
+    }
+
+    /// <summary>By itself: in each frame, what is compared here would take memory.</summary>
+    void Cover(Button chosen)
+    {
+        m_covered.RemoveAll(button => button == chosen || !button.IsActiveAndEnabled);
+        if (!chosen.IsWithinReachOfKeys()) m_covered.Add(chosen);
     }
 
     Button? TakeCovered(int order)
