@@ -17,7 +17,7 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
     {
         public bool IsList => Name is "ul" or "ol";
 
-        /// <summary>The number of a list's next item.</summary>
+        /// <summary>The number of a list's next item, or of a row's next cell.</summary>
         public int Next { get; init; }
     }
 
@@ -37,6 +37,10 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
     /// <summary>So many styles had ended when that space was read: it belongs to all that have ended since.</summary>
     int endedBeforeSpace;
 
+    /// <summary>Where the last cell begins that goes on with a row: a paragraph in it stays on that line.</summary>
+    int cellStart = -1;
+
+    bool IsAtCellStart => output.Length == cellStart;
     bool IsAtLineStart => output.Length == 0 || output[^1] == '\n';
 
     public ClipboardPasteContent? Read()
@@ -86,7 +90,7 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
 
     void Write(ReadOnlySpan<char> text)
     {
-        if (pendingSpace && !IsAtLineStart)
+        if (pendingSpace && !IsAtLineStart && !IsAtCellStart)
         {
             output.Append(' ');
             for (var i = endedBeforeSpace; i < found.Count; i++) found[i] = found[i] with { End = output.Length };
@@ -155,9 +159,9 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         if (tag.IsSelfClosing || kind is not (HtmlElementKind.Inline or HtmlElementKind.Cell or HtmlElementKind.Block or HtmlElementKind.Pre))
             return;
 
-        if (kind is HtmlElementKind.Cell) NoteSpace();
-        if (kind is HtmlElementKind.Inline or HtmlElementKind.Cell) Write("");
-        else BreakLine(evenAtLineStart: false);
+        if (kind is HtmlElementKind.Cell) PartCells();
+        else if (kind is HtmlElementKind.Inline) Write("");
+        else if (!IsAtCellStart || tag.Name == "tr") BreakLine(evenAtLineStart: false);
         if (open.Count == SourceMarkup.MaxDepth || skipDepth > 0)
         {
             skipDepth++;
@@ -168,6 +172,24 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         var start = int.TryParse(ModifierClipboardSchema.ExtractAttribute(html[tag.Attributes], "start"), out var first) ? first : 1;
         open.Add(new(tag.Name, kind, output.Length, styles) { Next = start });
         if (kind is HtmlElementKind.Pre) preDepth++;
+    }
+
+    /// <summary>A tab parts them, as in the plain text of a spreadsheet. A paragraph before it has ended the line already.</summary>
+    void PartCells()
+    {
+        if (open.FindLastIndex(static element => element.Name == "tr") is not (>= 0 and var index))
+        {
+            NoteSpace();
+            Write("");
+            return;
+        }
+        var row = open[index];
+        pendingSpace = false;
+        open[index] = row with { Next = row.Next + 1 };
+        if (row.Next == 1) return;
+        if (output.Length > row.ContentStart && IsAtLineStart) output.Length--;
+        output.Append('\t');
+        cellStart = output.Length;
     }
 
     /// <summary>The level of a list item, and its number where it has one.</summary>
