@@ -115,6 +115,8 @@ public sealed class ScreenTests : IDisposable
             game.Wait(pause);
         }
         Assert.All(pictures, picture => Assert.Equal(pictures[0], picture));
+        // It is finer than a small window.
+        Assert.True(Picture.Read(pictures[0]).Width > 900);
     }
 
     [Fact]

@@ -132,7 +132,7 @@ public sealed class Canvas : UiComponent, IDrawable
     void IDrawable.Draw(CommandList commands)
     {
         Drawing.Update();
-        Drawing.Record(commands);
+        Drawing.Record(commands, UiScreen.CoveredPixels);
     }
 
     protected override void OnEnabled()

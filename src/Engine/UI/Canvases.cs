@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Zarnock.Engine.Drawing;
 
 namespace Zarnock.Engine.UI;
@@ -42,6 +43,26 @@ public static class Canvases
 
     /// <summary>Draws all canvases on the current target, over what is there.</summary>
     public static void Draw() => Gpu.Current.Execute(GetDraws());
+
+    /// <summary>Draws a part of the world as finely as it was designed, however small the window is.</summary>
+    public static Picture TakePicture(Bounds area)
+    {
+        var size = (area.Max - area.Min) * Math.Max(UiScreen.Scale, 1);
+        var picture = new Picture((int)MathF.Round(size.X), (int)MathF.Round(size.Y));
+        using var target = new RenderTarget(picture.Width, picture.Height, 24, name: "Picture");
+        var commands = new CommandList("Picture");
+        commands.SetTarget(target);
+        commands.Clear(FrameRenderer.Background);
+        commands.SetViewProjection(Matrix4x4.Identity, Project(area.Min, area.Max));
+        GetDraws();
+        foreach (var canvas in s_sorted)
+            if (canvas.WasShown) canvas.Drawing.Record(commands, covered: null);
+        Gpu.Current.Execute(commands);
+        Gpu.Current.Read(target, new(0, 0, picture.Width, picture.Height), MemoryMarshal.AsBytes(picture.Pixels.AsSpan()));
+        // As in the window, whatever was drawn into its alpha.
+        foreach (ref var pixel in picture.Pixels.AsSpan()) pixel.A = 255;
+        return picture;
+    }
 
     /// <summary>The draws of all canvases as they are now.</summary>
     internal static CommandList GetDraws()
@@ -119,19 +140,12 @@ public static class Canvases
         s_commands.Clear();
         s_commands.SetViewport(new(Vector2.Zero, UiScreen.PixelSize));
         s_commands.SetScissor(UiScreen.CoveredPixels);
-        s_commands.SetViewProjection(Matrix4x4.Identity, Projection);
+        s_commands.SetViewProjection(Matrix4x4.Identity, Project(UiScreen.ToWorld(Vector2.Zero), UiScreen.ToWorld(UiScreen.PixelSize)));
         foreach (var canvas in s_sorted)
-            if (canvas.WasShown) canvas.Drawing.Record(s_commands);
+            if (canvas.WasShown) canvas.Drawing.Record(s_commands, UiScreen.CoveredPixels);
         s_commands.DisableScissor();
     }
 
-    /// <summary>Shows the world of the canvases from the front, as deep as a turned card may reach, and as far around as the window goes.</summary>
-    static Matrix4x4 Projection
-    {
-        get
-        {
-            Vector3 min = UiScreen.ToWorld(Vector2.Zero), max = UiScreen.ToWorld(UiScreen.PixelSize);
-            return Matrix4x4.CreateOrthographicOffCenter(min.X, max.X, min.Y, max.Y, -10_000, 10_000);
-        }
-    }
+    /// <summary>Shows the world of the canvases from the front, and as deep as a turned card may reach.</summary>
+    static Matrix4x4 Project(Vector3 min, Vector3 max) => Matrix4x4.CreateOrthographicOffCenter(min.X, max.X, min.Y, max.Y, -10_000, 10_000);
 }

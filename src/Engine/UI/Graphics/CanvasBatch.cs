@@ -100,7 +100,8 @@ sealed class CanvasBatch
         foreach (var (renderer, subMesh) in m_parts) m_style.Mesh.AddIndices(renderer, subMesh);
     }
 
-    public void Record(CommandList commands, in Matrix4x4 toWorld, PropertyBlock scratch)
+    /// <param name="covered">The pixels of the canvases, beside which only wide parts are seen. Null where all is.</param>
+    public void Record(CommandList commands, in Matrix4x4 toWorld, PropertyBlock scratch, Rect? covered)
     {
         scratch.Clear();
         if (m_style.Texture is not null) scratch.SetTexture(ShaderIds.MainTexture, m_style.Texture);
@@ -112,6 +113,6 @@ sealed class CanvasBatch
         }
         if (m_style.IsWide) commands.DisableScissor();
         commands.Draw(m_style.Mesh.Mesh, toWorld, m_style.Material, SubMesh, properties: scratch);
-        if (m_style.IsWide) commands.SetScissor(UiScreen.CoveredPixels);
+        if (m_style.IsWide && covered is { } pixels) commands.SetScissor(pixels);
     }
 }

@@ -61,9 +61,9 @@ sealed class CanvasDrawing(Canvas canvas)
         return true;
     }
 
-    public void Record(CommandList commands)
+    public void Record(CommandList commands, Rect? covered)
     {
-        for (var i = 0; i < m_batchCount; i++) m_batches[i].Record(commands, m_toWorld, m_scratch);
+        for (var i = 0; i < m_batchCount; i++) m_batches[i].Record(commands, m_toWorld, m_scratch, covered);
     }
 
     /// <summary>Where the picture may have changed since the last call, in the world of the canvases. Materials are compared with their last picture.</summary>

@@ -1,7 +1,6 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
@@ -47,25 +46,7 @@ public sealed class ShareButton : UiComponent
         // The button itself must have come up again.
         await Wait.EndOfFrame(DestroyToken);
         var path = Path.Combine(Folders.Cache, FileName);
-        TakePicture(target).Save(path);
+        Canvases.TakePicture(PellorMath.RectTransformToWorldBounds(target)).Save(path);
         ShareSheet.Share(new(path, Terms.Translate("share.subject"), Terms.Translate("share.text"), ShareConfig.InstallLink));
-    }
-
-    /// <summary>What lies outside of the window stays white.</summary>
-    static Picture TakePicture(UiRect target)
-    {
-        // What a window has shown can't be read any more.
-        FrameRenderer.Draw(static () => { });
-        var screen = Picture.OfScreen();
-        var bounds = PellorMath.RectTransformToWorldBounds(target);
-        var (min, max) = (UiScreen.ToScreen(bounds.Min), UiScreen.ToScreen(bounds.Max));
-        var (left, bottom) = ((int)MathF.Round(min.X), (int)MathF.Round(min.Y));
-        var picture = new Picture(Math.Max((int)MathF.Round(max.X - min.X), 1), Math.Max((int)MathF.Round(max.Y - min.Y), 1));
-        Array.Fill(picture.Pixels, new Color32(255, 255, 255, 255));
-        var (from, to) = (Math.Max(left, 0), Math.Min(left + picture.Width, screen.Width));
-        if (from >= to) return picture;
-        for (var y = Math.Max(-bottom, 0); y < Math.Min(picture.Height, screen.Height - bottom); y++)
-            screen.Pixels.AsSpan((bottom + y) * screen.Width + from, to - from).CopyTo(picture.Pixels.AsSpan(y * picture.Width + from - left));
-        return picture;
     }
 }
