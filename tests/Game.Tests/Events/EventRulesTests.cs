@@ -21,6 +21,7 @@ using Zarnock.Game.Screens;
 using Zarnock.Game.Tests.App;
 using Zarnock.Game.Ui;
 using Zarnock.LocalServices;
+using Zarnock.Testing;
 
 namespace Zarnock.Game.Tests.Events;
 
@@ -55,19 +56,28 @@ public sealed class EventRulesTests : IDisposable
     public void The_name_of_each_event_fits_on_its_button_in_every_language()
     {
         var (settings, canvas, lines, tooLong) = (Get<EventSettingsConfig>(), new Node("Canvas") { new Canvas() }, new List<Rect>(), new List<string>());
+        var styles = Directory.GetFiles(SourceFile.Beside("../../../content/events/styles"), "texts.csv", SearchOption.AllDirectories);
         Scene.Active.Add(canvas);
         foreach (var language in Terms.Languages)
         {
             Terms.CurrentLanguage = language;
-            foreach (var eventName in settings.GetAllEventNames())
+            foreach (var eventName in settings.GetAllEventNames()) Measure(settings.GetLocalizationKey(eventName, "enter_button_title_key"));
+            foreach (var style in styles)
             {
-                canvas.Add(EventEnterButtonTemplates.Plate(settings.GetLocalizationKey(eventName, "enter_button_title_key"), out var name, out _));
-                m_game.Host.Step();
-                name.GetRangeBounds(0, name.RawText.Length, lines);
-                if (lines.Max(line => line.XMax) - lines.Min(line => line.XMin) > name.Rect.Rect.Width) tooLong.Add($"{language}: {name.RawText}");
+                Terms.Import(File.ReadAllText(style), owner: "style");
+                foreach (var (_, values) in CsvFile.Read(File.ReadAllText(style)).Where(row => row.Values[0].EndsWith(".short", StringComparison.Ordinal))) Measure(values[0]);
+                Terms.TakeBack("style");
             }
         }
         Assert.Empty(tooLong);
+
+        void Measure(string term)
+        {
+            canvas.Add(EventEnterButtonTemplates.Plate(term, out var name, out _));
+            m_game.Host.Step();
+            name.GetRangeBounds(0, name.RawText.Length, lines);
+            if (lines.Max(line => line.XMax) - lines.Min(line => line.XMin) > name.Rect.Rect.Width) tooLong.Add($"{Terms.CurrentLanguage}: {name.RawText}");
+        }
     }
 
     [Fact]
