@@ -51,7 +51,7 @@ partial class GlyphoraSelectable
         var (start, end) = RenderedSelection;
         var (first, last) = (parser.CleanCodepointToCleanChar(start), parser.CleanCodepointToCleanChar(end));
         if (last - first != selected.Length) return null;
-        if (CopyTables(text, parser, new(start, end)) is { } tables) return tables;
+        if (CopyCells(text, parser, new(start, end)) is { } cells && (cells.HasTables || cells.VisibleText != selected)) return cells;
 
         var spans = new List<ClipboardSpan>();
         foreach (ref readonly var span in parser.Spans)
@@ -71,8 +71,8 @@ partial class GlyphoraSelectable
         return new(text, null, null, selected, selected, [.. sorted], start, end - start);
     }
 
-    /// <summary>Only the markup tells which cells are a table. Null where no whole one is selected.</summary>
-    static ClipboardCopyContext? CopyTables(GlyphoraBase text, AttributeParser parser, TextSelection selection)
+    /// <summary>Only the markup tells what is a table, and what parts its cells. Null for a text without any.</summary>
+    static ClipboardCopyContext? CopyCells(GlyphoraBase text, AttributeParser parser, TextSelection selection)
     {
         var hasTables = false;
         foreach (ref readonly var span in parser.Spans) hasTables |= CompositeParseRule.FindLeaf<TabularParseRule>(span.source as ParseRule) is not null;
@@ -84,6 +84,6 @@ partial class GlyphoraSelectable
         if (!shown.AsSpan().StartsWith(parser.CleanTextSpan)) return null;
         var document = new AttributedDocument { Parser = parser };
         document.Set(shown, CollectionsMarshal.AsSpan(annotations), text.Text);
-        return DocumentCopy.Take(document, selection, text, null) is { HasTables: true } copy ? copy : null;
+        return DocumentCopy.Take(document, selection, text, null);
     }
 }

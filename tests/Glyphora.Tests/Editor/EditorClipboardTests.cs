@@ -181,12 +181,21 @@ public sealed class EditorClipboardTests : EditorFixture
         shown.SetSelection(2, 7, CaretAffinity.Downstream, SelectionEvents.Programmatic);
         shown.CopyToClipboard();
         Run(editor, EditAction.SelectAll, EditAction.Paste);
-        Assert.DoesNotContain("tabular", editor.Text);
+        Assert.Equal("a\t<b>b</b>\nc", editor.Text);
         editor.Text = Table;
         Step();
         editor.Select(0, 5);
         Run(editor, EditAction.Copy, EditAction.SelectAll, EditAction.Paste);
         Assert.Equal("a\t<b>b</b>\nc", editor.Text);
+        // Also without any style.
+        foreach (var (selectable, start) in (ReadOnlySpan<(GlyphoraSelectable, int)>)[(editor.Selectable, 4), (shown, 6)])
+        {
+            editor.Text = Table;
+            Step();
+            selectable.SetSelection(start, start + 3);
+            selectable.CopyToClipboard();
+            Assert.Equal("c\td", SelectionHost.Copied);
+        }
     }
 
     [Theory]

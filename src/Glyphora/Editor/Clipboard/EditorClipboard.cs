@@ -25,8 +25,8 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
         var selection = editor.Selection.Clamp(editor.CodepointCount);
         if (selection.IsCollapsed || editor.CopyBlocked) return;
         if (SelectsMarkup(selection)) GlyphoraClipboard.SetText(editor.ViewRange(selection.Start, selection.End));
-        else if (DocumentCopy.Take(document, selection, editor.TextComponent, editor) is { IsStyled: true } styled) ClipboardAdapterDefaults.Write(styled);
-        else GlyphoraClipboard.SetText(document.Text.GetCodepointRange(view.ToDocument(selection.Start), PlainLength(selection)));
+        else if (DocumentCopy.Take(document, selection, editor.TextComponent, editor) is var copy && copy.IsStyled) ClipboardAdapterDefaults.Write(copy);
+        else GlyphoraClipboard.SetText(copy.SelectedPlainText);
     }
 
     public void Cut()
