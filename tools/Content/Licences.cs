@@ -34,7 +34,8 @@ static class Licences
         if (mistakes.Count > 0) return 1;
 
         var book = new StringBuilder("Zarnock is made with the work of others. Here is what it brings along, each with its licence.");
-        foreach (var same in parts.GroupBy(static part => part.Text.ReplaceLineEndings("\n").Trim(), static part => part.Name).OrderBy(static same => same.Min(), StringComparer.OrdinalIgnoreCase))
+        var licences = parts.GroupBy(static part => part.Text.ReplaceLineEndings("\n").Trim(), static part => part.Name);
+        foreach (var same in licences.OrderBy(static same => same.Min(), StringComparer.OrdinalIgnoreCase))
             book.Append(Rule).AppendJoin('\n', same.Order(StringComparer.OrdinalIgnoreCase)).Append(Rule.TrimStart()).Append('\n').Append(same.Key);
         File.WriteAllText(file, book.Append('\n').ToString());
         return 0;
@@ -46,7 +47,8 @@ static class Licences
         var (id, licence) = (about["id"].First(), about["license"].FirstOrDefault(""));
         var own = Path.Combine(texts, $"{id}.txt");
         var files = Directory.EnumerateFiles(Path.GetDirectoryName(package)!)
-            .Where(static file => s_fileNames.Any(name => Path.GetFileName(file).Contains(name, StringComparison.OrdinalIgnoreCase))).Order(StringComparer.OrdinalIgnoreCase).ToList();
+            .Where(static file => s_fileNames.Any(name => Path.GetFileName(file).Contains(name, StringComparison.OrdinalIgnoreCase)))
+            .Order(StringComparer.OrdinalIgnoreCase).ToList();
         // A package speaks of its own code. The libraries in it are mostly the work of others.
         var isComplete = files.Count > 0 && (!hasLibraries || files.Exists(static file => file.Contains("notice", StringComparison.OrdinalIgnoreCase)));
         if (File.Exists(own)) files.Add(own);
@@ -54,7 +56,10 @@ static class Licences
         {
             var named = Path.Combine(texts, $"{licence}.txt");
             if (hasLibraries || licence == "" || !File.Exists(named))
-                throw new ContentMistake(own, 1, $"{id} {about["version"].First()} doesn't tell {(hasLibraries ? "the licences of the libraries in it" : $"its licence ({licence})")}: write it here.");
+            {
+                var lacks = hasLibraries ? "the licences of the libraries in it" : $"its licence ({licence})";
+                throw new ContentMistake(own, 1, $"{id} {about["version"].First()} doesn't tell {lacks}: write it here.");
+            }
             var holder = about["copyright"].FirstOrDefault() ?? $"Copyright (c) {about["authors"].First()}";
             return [(id, $"{holder}\n\n{File.ReadAllText(named)}")];
         }

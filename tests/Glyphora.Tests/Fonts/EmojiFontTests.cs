@@ -26,8 +26,6 @@ public sealed class EmojiFontTests : IDisposable
             </familyset>
             """u8.ToArray());
         (AndroidFontsXmlResolver.FontsXmlPath, AndroidFontsXmlResolver.FontsDir) = (Path.Combine(folder, "fonts.xml"), folder);
-        // Another test may have had the computer's own.
-        EmojiFont.DisposeAll();
         SystemFont.Reset();
         // A test before this one may have shown the computer's own.
         EmojiFont.DisposeAll();
