@@ -40,6 +40,8 @@ public static class Grammar
     /// </summary>
     public static string Typeset(string text)
     {
+        // The forms of a text with a number are texts by themselves.
+        if (text.Contains('|')) return string.Join('|', text.Split('|').Select(Typeset));
         const int OneLine = 24, ShortWord = 8;
         text = text.Replace('\'', '\u2019').Replace(" %", $"{NoBreakSpace}%").Replace(" —", $"{NoBreakSpace}—");
         var space = text.LastIndexOf(' ');
