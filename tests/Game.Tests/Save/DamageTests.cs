@@ -108,6 +108,17 @@ public sealed class DamageTests : IDisposable
     }
 
     [Fact]
+    public void Links_to_what_is_gone_keep_no_game_from_starting()
+    {
+        using (var game = new SavingGame()) game.Host.Run(() => game.Save(5));
+        foreach (var name in (string[])["apart.sav", "apart_backup.sav"]) File.Delete(m_folder[name]);
+        File.CreateSymbolicLink(m_folder["apart.sav"], m_folder["gone/apart.sav"]);
+        using (var game = new SavingGame()) Assert.Equal([5, 0, 5], game.Records.Select(record => record.Step));
+        File.CreateSymbolicLink(SavesLock.FilePath, m_folder["gone/lock"]);
+        Assert.True(SavesLock.TryTake(out _));
+    }
+
+    [Fact]
     public void A_full_disk_keeps_the_old_save_and_what_is_new_waits_for_space()
     {
         using (var game = new SavingGame())
