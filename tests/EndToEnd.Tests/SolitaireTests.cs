@@ -432,6 +432,7 @@ public sealed class SolitaireTests : IDisposable
     {
         StartWithHints();
         Storage.Data.IsLevelStartRewardClaimed = true;
+        Storage.Save();
         Get<IEventModule>().GetEventByName("Cards")!.AddCounterCurrency(6);
         Get<SolitaireConfig>().RemoteData.ForcedFinishEventsList = [new() { EventName = "Cards", QuietFinish = true }];
         Get<EventFinishProcessor>().TryFinishEvent();

@@ -13,7 +13,7 @@ public sealed record LeaderboardUpdatedSignal;
 /// <summary>The tournament of a few days: each won level brings points, and the first places a chest.</summary>
 public sealed class TournamentController(
     TournamentStorageModel storage, IEventModule eventModule, SignalBus signals, TournamentAnalyticsProvider analytics,
-    TournamentBotsFactory botsFactory, TournamentProvider provider)
+    TournamentBotsFactory botsFactory, TournamentProvider provider, EventsStorageModel events)
     : IInitializable, IDisposable, IPreLoadInit, ITutorial, IContestPoints
 {
     public const string EventName = EventsConstants.EventsNames.Tournament;
@@ -90,6 +90,7 @@ public sealed class TournamentController(
         if (Running is not { } running) return;
         Stored.PlayerPoints += points;
         running.AllCollectedCurrency += points;
+        events.Save();
         BotsController?.ForceUpdateBots();
         OnLeaderboardUpdated();
     }

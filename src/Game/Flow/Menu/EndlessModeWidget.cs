@@ -163,5 +163,6 @@ public sealed class EndlessModeWidget : UIPanelWidget, IEverySecondTickable
         if (SaveLevelsController.GetSaveLevelData(level.GetLevelId()) is { LevelStarted: true }) return;
         storage.AttemptsCountIncreased = true;
         storage.AttemptsCount++;
+        EndlessStorageModel.Save();
     }
 }

@@ -71,12 +71,11 @@ public sealed class ImpulsiveRewardedCore(
         }
     }
 
-    /// <summary>The pauses are saved when they end and when a level is left, not every second.</summary>
     public void EverySecondTick()
     {
         if (IsFrozen || !IsCoolingDown) return;
         (Storage.LastShowCooldown, Storage.LastActivatedCooldown) = (Math.Max(Storage.LastShowCooldown - 1, 0), Math.Max(Storage.LastActivatedCooldown - 1, 0));
-        if (!IsCoolingDown) storageModel.Save();
+        storageModel.SaveLater();
     }
 
     /// <summary>The video was watched. False for an offer that is over. Hints are for the caller to give.</summary>
