@@ -37,7 +37,7 @@ static class Contrast
         var ground = Color.Clear;
         for (; node != screen && node.Parent is { } parent; node = parent)
         {
-            foreach (var before in parent.Children.TakeWhile(child => child != node).Reverse().Where(static child => child.ActiveSelf && Fills(child.Rect)).Append(parent))
+            foreach (var before in parent.Children.TakeWhile(child => child != node).Reverse().Where(child => child.ActiveSelf && Covers(child.Rect, node.Rect)).Append(parent))
             {
                 if (before != parent && before.GetComponent<CanvasGroup>() is { Alpha: < 1 }) continue;
                 if (before.GetComponent<Graphic>() is not { Enabled: true } graphic || graphic is Glyphora) continue;
@@ -49,7 +49,10 @@ static class Contrast
         return ground;
     }
 
-    static bool Fills(UiRect? rect) => rect is { AnchorMin: { X: 0, Y: 0 }, AnchorMax: { X: 1, Y: 1 } } && rect.SizeDelta.X > -30 && rect.SizeDelta.Y > -30;
+    /// <summary>It fills their parent, or lies in the same place.</summary>
+    static bool Covers(UiRect? rect, UiRect? place) => rect is { AnchorMin: { X: 0, Y: 0 }, AnchorMax: { X: 1, Y: 1 }, SizeDelta: { X: > -30, Y: > -30 } }
+        || rect is not null && place is not null
+        && (rect.AnchorMin, rect.AnchorMax, rect.AnchoredPosition, rect.SizeDelta) == (place.AnchorMin, place.AnchorMax, place.AnchoredPosition, place.SizeDelta);
 
     static Color Over(Color upper, Color lower)
     {

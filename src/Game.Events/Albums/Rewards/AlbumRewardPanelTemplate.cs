@@ -13,7 +13,7 @@ abstract class AlbumRewardPanelTemplate<T>(string note) : Template<T> where T : 
         var open = Kit.SecondButton("reward.open", out var button).With(out panel.m_openButton);
         open.Add(new BackKey(button));
         var root = Kit.Popup(panel,
-            Kit.Text(note, 38, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 44)).OneLine(),
+            Kit.Text(note, 38, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 52)).OneLine(),
             Kit.Text("", 60, out panel.m_titleSource, FontWeight.ExtraBold, rect: UiRect.Box(100, 84)).OneLine(),
             (panel.m_chestAnimationController = new()).Build(RewardTemplates.Chain(UiRect.Box(0, 0), out panel.m_rewardWidget)),
             (panel.m_progressBarWidget = new()).Build(UiRect.Box(100, 110)),

@@ -53,7 +53,7 @@ sealed class StatisticsPanelTemplate : Template<StatisticsPanel>
 
         static Node Tab(string name, int side, out Button button, out ActivitySource activity)
         {
-            var tab = Kit.TextButton(name, out button, Place(side), Kit.Ink);
+            var tab = Kit.TextButton(name, out button, Place(side), Kit.Teal);
             tab.Add(activity = new TextActivity { m_targetSource = tab.FindBelow<Glyphora>(inactive: true)!, m_colors = new(Kit.Teal, Kit.SoftInk) });
             return tab;
         }
