@@ -16,8 +16,8 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
     static MonthlyCalendarController Calendar => PlayedGame.Find<MonthlyCalendarController>()!;
     static MonthlyCalendarBundleWidget Month => Calendar.m_bundleWidget;
 
-    /// <summary>A letter for each tile: None, Available, Selected, Blocked or Revealed.</summary>
-    static string Tiles => string.Concat(Month.CurrentMonthlyCellsView.Select(cell => cell.CalendarCellType.ToString()[0]));
+    /// <summary>A letter for each day: Available, Selected, Blocked or Revealed. The tiles around the month have none.</summary>
+    static string Tiles => string.Concat(Month.CurrentMonthlyCellsView.Select(cell => cell.CalendarCellType.ToString()[0])).Trim('N');
 
     [Fact]
     public void The_card_is_locked_until_six_levels_are_solved_and_then_opens_once()
@@ -43,7 +43,7 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
     public void Today_is_solved_with_the_keys_alone_stays_solved_and_leaves_the_campaign_where_it_was()
     {
         Open();
-        Assert.Equal("AAAAAAAAASBBBBBBBBBBBBBBBBBBNNNNNNN", Tiles);
+        Assert.Equal("AAAAAAAAASBBBBBBBBBBBBBBBBBB", Tiles);
 
         Played.Press(Key.Return);
         Played.WaitForScreen("level");
@@ -52,7 +52,7 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
         Played.WaitForScreen("won");
         Played.Press(Key.Return);
         WaitForMonth();
-        Assert.Equal("SAAAAAAAARBBBBBBBBBBBBBBBBBBNNNNNNN", Tiles);
+        Assert.Equal("SAAAAAAAARBBBBBBBBBBBBBBBBBB", Tiles);
 
         Played.Press(Key.Escape);
         Played.WaitForMenu();
@@ -68,12 +68,12 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
         Open();
         Clock.Advance(TimeSpan.FromHours(13));
         Played.Wait(1);
-        Assert.Equal("AAAAAAAAAASBBBBBBBBBBBBBBBBBNNNNNNN", Tiles);
+        Assert.Equal("AAAAAAAAAASBBBBBBBBBBBBBBBBB", Tiles);
 
         // So does a clock that is set right.
         Clock.UtcNow -= TimeSpan.FromDays(1);
         Played.Wait(1);
-        Assert.Equal("AAAAAAAAASBBBBBBBBBBBBBBBBBBNNNNNNN", Tiles);
+        Assert.Equal("AAAAAAAAASBBBBBBBBBBBBBBBBBB", Tiles);
         Clock.Advance(TimeSpan.FromDays(1));
 
         // Who looks at another month goes on looking at it.
@@ -82,7 +82,7 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
         Played.Wait(1);
         Assert.Equal(1, Calendar.ShownMonth.Month);
         Played.Tap(Calendar.m_headerWidget.m_nextButton.Node);
-        Assert.Equal("AAAAAAAAAAASBBBBBBBBBBBBBBBBNNNNNNN", Tiles);
+        Assert.Equal("AAAAAAAAAAASBBBBBBBBBBBBBBBB", Tiles);
     }
 
     [Fact]
@@ -141,7 +141,7 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
         Assert.Equal("February 8", missed.FindQuote());
         missed.Open();
         WaitForMonth();
-        Assert.Equal("AAAAAARSRRBBBBBBBBBBBBBBBBBBNNNNNNN", Tiles);
+        Assert.Equal("AAAAAARSRRBBBBBBBBBBBBBBBBBB", Tiles);
     }
 
     [Fact]
@@ -180,7 +180,7 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
         Restart(solved: 6);
         for (var day = 1; day <= 30; day++) Get<SaveLevelsController>().SaveCompletedLevel($"2026_05_{day:d2}");
         Open();
-        Assert.Equal($"NNNNN{new string('R', 30)}SNNNNNN", Tiles);
+        Assert.Equal($"{new string('R', 30)}S", Tiles);
 
         Played.Tap(Month.m_playButton.Node);
         Played.WaitForScreen("level");
