@@ -17,7 +17,7 @@ public sealed class LicenceTests : IDisposable
         Bring("Own", "MIT", "lib/Own.dll", ("LICENSE.txt", "Free for all."));
         Bring("Twin", "MIT", "lib/Twin.dll", ("License.md", "Free for all.\n"));
         Bring("Named", "MIT", "lib/Named.dll");
-        Bring("Native", "MIT", "runtimes/any/native/libnative.so", ("LICENSE.txt", "For the wrapper."), ("THIRD-PARTY-NOTICES.txt", "For the library."));
+        Bring("Native", "MIT", "runtimes/any/native/libnative.so", ("THIRD-PARTY-NOTICES.txt", "For the library."));
         Bring("Added", "MIT", "runtimes/any/native/libadded.so", ("LICENSE.txt", "See the other file."));
         Write("texts/MIT.txt", "Permission is granted.");
         Write("texts/Added.txt", "The other file.");
@@ -27,8 +27,8 @@ public sealed class LicenceTests : IDisposable
         var book = File.ReadAllText(Book).Split(new string('=', 80), StringSplitOptions.TrimEntries)[1..];
         Assert.Equal(
         [
-            ("Added", "See the other file."), ("Added", "The other file."), ("fonts", "A font."), ("Named", "Copyright (c) Somebody\n\nPermission is granted."),
-            ("Native", "For the wrapper."), ("Native", "For the library."), ("Own\nTwin", "Free for all."),
+            ("Added", "See the other file."), ("Added", "The other file."), ("fonts", "A font."), ("Named\nNative", "Copyright (c) Somebody\n\nPermission is granted."),
+            ("Native", "For the library."), ("Own\nTwin", "Free for all."),
         ], book.Chunk(2).Select(part => (part[0], part[1])));
     }
 

@@ -14,15 +14,15 @@ static class Licences
     static readonly string[] s_fileNames = ["licen", "copying", "ofl", "notice", "third-party"];
 
     /// <param name="list">Names what goes along, a path a line: files or folders of packages, and the licences beside what is not from a package.</param>
-    /// <param name="texts">The folder with texts of ours.</param>
-    public static int Write(string list, string texts, string file)
+    /// <param name="ownTexts">The folder with texts of ours.</param>
+    public static int Write(string list, string ownTexts, string file)
     {
         var (parts, mistakes) = (new List<(string Name, string Text)>(), new List<ContentMistake>());
         foreach (var things in File.ReadLines(list).Where(static path => path != "").GroupBy(FindPackage))
         {
             try
             {
-                if (things.Key is { } package) parts.AddRange(Read(package, texts, hasLibraries: things.Any(IsNative)));
+                if (things.Key is { } package) parts.AddRange(Read(package, ownTexts, hasLibraries: things.Any(IsNative)));
                 else parts.AddRange(things.Select(static path => (Path.GetFileName(Path.GetDirectoryName(path))!, File.ReadAllText(path))));
             }
             catch (ContentMistake mistake)
@@ -41,30 +41,36 @@ static class Licences
         return 0;
     }
 
-    static IEnumerable<(string Name, string Text)> Read(string package, string texts, bool hasLibraries)
+    static IEnumerable<(string Name, string Text)> Read(string package, string ownTexts, bool hasLibraries)
     {
         var about = XDocument.Load(package).Descendants().ToLookup(static element => element.Name.LocalName, static element => element.Value.Trim());
         var (id, licence) = (about["id"].First(), about["license"].FirstOrDefault(""));
-        var own = Path.Combine(texts, $"{id}.txt");
-        var files = Directory.EnumerateFiles(Path.GetDirectoryName(package)!)
-            .Where(static file => s_fileNames.Any(name => Path.GetFileName(file).Contains(name, StringComparison.OrdinalIgnoreCase)))
-            .Order(StringComparer.OrdinalIgnoreCase).ToList();
-        // A package speaks of its own code. The libraries in it are mostly the work of others.
-        var isComplete = files.Count > 0 && (!hasLibraries || files.Exists(static file => file.Contains("notice", StringComparison.OrdinalIgnoreCase)));
-        if (File.Exists(own)) files.Add(own);
-        else if (!isComplete)
+        var (own, named) = (Path.Combine(ownTexts, $"{id}.txt"), Path.Combine(ownTexts, $"{licence}.txt"));
+        var files = Directory.EnumerateFiles(Path.GetDirectoryName(package)!).Where(IsLicence).Order(StringComparer.OrdinalIgnoreCase).ToList();
+        var texts = files.ConvertAll(File.ReadAllText);
+        if (File.Exists(own))
         {
-            var named = Path.Combine(texts, $"{licence}.txt");
-            if (hasLibraries || licence == "" || !File.Exists(named))
-            {
-                var lacks = hasLibraries ? "the licences of the libraries in it" : $"its licence ({licence})";
-                throw new ContentMistake(own, 1, $"{id} {about["version"].First()} doesn't tell {lacks}: write it here.");
-            }
-            var holder = about["copyright"].FirstOrDefault() ?? $"Copyright (c) {about["authors"].First()}";
-            return [(id, $"{holder}\n\n{File.ReadAllText(named)}")];
+            texts.Add(File.ReadAllText(own));
         }
-        return files.Select(file => (id, File.ReadAllText(file)));
+        else
+        {
+            // The licence of a package is for its own code. The libraries in it are mostly the work of others.
+            if (hasLibraries && !files.Exists(IsNotice)) throw Missing("the licences of the libraries in it");
+            if (files.TrueForAll(IsNotice))
+            {
+                if (licence == "" || !File.Exists(named)) throw Missing($"its licence ({licence})");
+                texts.Insert(0, $"{about["copyright"].FirstOrDefault() ?? $"Copyright (c) {about["authors"].First()}"}\n\n{File.ReadAllText(named)}");
+            }
+        }
+        return texts.Select(text => (id, text));
+
+        ContentMistake Missing(string what) => new(own, 1, $"{id} {about["version"].First()} doesn't tell {what}: write it here.");
     }
+
+    /// <summary>About the work of others.</summary>
+    static bool IsNotice(string file) => Path.GetFileName(file).Contains("notice", StringComparison.OrdinalIgnoreCase);
+
+    static bool IsLicence(string file) => Array.Exists(s_fileNames, name => Path.GetFileName(file).Contains(name, StringComparison.OrdinalIgnoreCase));
 
     static bool IsNative(string path) => path.Replace('\\', '/').Contains("/native/", StringComparison.Ordinal);
 
