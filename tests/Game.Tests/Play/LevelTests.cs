@@ -238,6 +238,23 @@ public sealed class LevelTests(LevelHost host) : IClassFixture<LevelHost>, IDisp
     }
 
     [Fact]
+    public void A_solved_cell_leads_to_the_next_free_one_and_a_wrong_letter_brings_its_cell_back_into_view()
+    {
+        host.Begin(string.Join(' ', Enumerable.Repeat("lighthouse", 20)));
+        host.Type(0, "l");
+        host.Select(5);
+        host.Select(0);
+        Assert.Equal(1, host.Field.PrimarySelectedCell?.Data.Index);
+        host.Wait(1);
+        host.Field.ScrollRect.VerticalPosition = 0;
+        host.Step();
+        Assert.False(host.Cells[1].IsCellVisibleOnField());
+        host.Type("x");
+        host.Wait(1);
+        Assert.True(host.Cells[1].IsCellVisibleOnField());
+    }
+
+    [Fact]
     public void A_board_that_cannot_be_built_whole_is_not_played_and_gives_its_cells_back()
     {
         var cells = host.Container.Resolve<CellsPool>();
