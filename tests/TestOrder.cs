@@ -13,8 +13,8 @@ using Xunit.v3;
 namespace Zarnock.Testing;
 
 /// <summary>
-/// The same mixed order on every machine; the runner's own depends on the folder. Nothing may depend on what ran before: <c>--seed 7</c> tries another order,
-/// in which a part of the tests keeps its turns.
+/// The same mixed order on every machine, also among a few tests that are run by themselves; the runner's own depends on the folder. Nothing may depend on
+/// what ran before: <c>--seed 7</c> tries another order.
 /// </summary>
 sealed class TestOrder : ITestClassOrderer, ITestMethodOrderer, ITestCaseOrderer
 {
