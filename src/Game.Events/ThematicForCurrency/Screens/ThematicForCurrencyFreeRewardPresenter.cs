@@ -19,6 +19,9 @@ public sealed class ThematicForCurrencyFreeRewardPresenter : UIWidget
 {
     [Wired] internal ThematicForCurrencyFreeRewardButton m_view = null!;
 
+    /// <summary>When there is nothing more to give, it takes no room among others.</summary>
+    readonly LayoutElement m_place = new();
+
     [Inject] ThematicForCurrencyFreeRewardController FreeReward { get; set; } = null!;
     [Inject] ThematicForCurrencySettingsProvider Settings { get; set; } = null!;
     [Inject] ThematicForCurrencyLifetimeController Lifetime { get; set; } = null!;
@@ -28,8 +31,6 @@ public sealed class ThematicForCurrencyFreeRewardPresenter : UIWidget
     [Inject] IAdsModule AdsModule { get; set; } = null!;
 
     static UiRect SignRect => UiRect.Box(46, 46, 32, anchor: Anchor.Left);
-
-    readonly LayoutElement m_place = new();
 
     int Count => Settings.GetThematicForCurrencyCustomData().FreeRewardCurrencyCount;
 

@@ -7,6 +7,9 @@ namespace Zarnock.Game.Board;
 /// <summary>One size of the board, which the player can choose: every measure that depends on it, in units of the canvas.</summary>
 public sealed class SymbolsConfig
 {
+    /// <summary>Closer, a number belongs to the letter below it as much as to its own.</summary>
+    const float LeastRowSpacing = 8;
+
     public string Id { get; set; } = "";
 
     /// <summary>Characters with a width of their own.</summary>
@@ -76,9 +79,6 @@ public sealed class SymbolsConfig
         var seen = MathF.Floor(view / (height + LeastRowSpacing));
         return seen > 0 ? view / seen - height : FieldSpacing;
     }
-
-    /// <summary>Closer, a number belongs to the letter below it as much as to its own.</summary>
-    const float LeastRowSpacing = 8;
 
     public TextSizeData? GetTextSizeData(string id) => Texts.Find(data => data.TextId == id);
 }

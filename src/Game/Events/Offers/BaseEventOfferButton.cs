@@ -13,10 +13,10 @@ public abstract class BaseEventOfferButton : UIWidget
 {
     [Wired] internal UIButtonWidget m_view = null!;
 
-    protected abstract BaseEventOfferController Offer { get; }
-
     /// <summary>While there is nothing to buy, it takes no room among others.</summary>
     readonly LayoutElement m_place = new();
+
+    protected abstract BaseEventOfferController Offer { get; }
 
     internal Node Build(UiRect rect) => new("Offer", rect: rect)
     {
