@@ -11,10 +11,10 @@ public sealed class FinisherTests(LevelHost host) : IClassFixture<LevelHost>
     {
         var statistics = host.Container.Resolve<StatisticsStorageModel>().Data.Statistics;
         (statistics.LevelsCompleted, statistics.WordsCompleted, statistics.WinStreak, statistics.MaxWinStreak) = (60, 260, 10, 12);
-        Assert.Equal(["50 quotes solved", "10 quotes in a row without a loss", "250 words found", null], [Next(), Next(), Next(), Next()]);
+        Assert.Equal(["50 quotes solved", "10 quotes in a row without a\u00a0loss", "250 words found", null], [Next(), Next(), Next(), Next()]);
 
         (statistics.LevelsCompleted, statistics.WinStreak) = (75, 12);
-        Assert.Equal(["75 quotes solved", "Your longest run without a loss", null], [Next(), Next(), Next()]);
+        Assert.Equal(["75 quotes solved", "Your longest run without a\u00a0loss", null], [Next(), Next(), Next()]);
         Assert.Empty(host.Errors);
     }
 
