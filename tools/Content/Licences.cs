@@ -9,7 +9,7 @@ namespace Zarnock.Tools.Content;
 /// </summary>
 static class Licences
 {
-    const string Rule = "\n\n================================================================================\n";
+    const string Rule = "\n================================================================================\n";
 
     static readonly string[] s_fileNames = ["licen", "copying", "ofl", "notice", "third-party"];
 
@@ -36,7 +36,7 @@ static class Licences
         var book = new StringBuilder("Zarnock is made with the work of others. Here is what it brings along, each with its licence.");
         var licences = parts.GroupBy(static part => part.Text.ReplaceLineEndings("\n").Trim(), static part => part.Name);
         foreach (var same in licences.OrderBy(static same => same.Min(), StringComparer.OrdinalIgnoreCase))
-            book.Append(Rule).AppendJoin('\n', same.Order(StringComparer.OrdinalIgnoreCase)).Append(Rule.TrimStart()).Append('\n').Append(same.Key);
+            book.Append('\n').Append(Rule).AppendJoin('\n', same.Order(StringComparer.OrdinalIgnoreCase)).Append(Rule).Append('\n').Append(same.Key);
         File.WriteAllText(file, book.Append('\n').ToString());
         return 0;
     }
