@@ -27,7 +27,6 @@ public abstract class ChainBaseRemoteLevelsLoader(SignalBus signalBus, LevelsLoa
     public virtual int GetLevelsCountPerBundle() => 10;
     public virtual int GetCurrentBundleIndex() => (int)Math.Floor((double)GetCurrentLevelIndex() / GetLevelsCountPerBundle());
 
-
     /// <summary>A bundle may be there, and end before the current level.</summary>
     public virtual bool IsBundleLoaded() => GetLevelData() is not null;
 
