@@ -282,7 +282,9 @@ public sealed class Monkey : IDisposable
         m_story.Add(isKilled ? "killed" : "quit");
         if (!isKilled)
         {
-            m_game.Quit();
+            // Not by its own Quit, which minds what is unsaved: a level is written at the end of a move, and the monkey leaves in the middle of one.
+            m_game.Host.Quit();
+            m_game.Host.Run();
         }
         m_game.Dispose();
         // What is cut off in the middle may complain here; a process that is killed has no time for that.
