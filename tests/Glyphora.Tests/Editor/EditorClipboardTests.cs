@@ -205,6 +205,7 @@ public sealed class EditorClipboardTests : EditorFixture
     [InlineData("<table><tr><td>12</td><td><b>34</b></td></tr><tr><th>5</th></tr></table>", "12\t<b>34</b>\n5")]
     [InlineData("<table><tr>\n<td><p>New York</p></td>\n<td> <p>3</p> </td></tr> <tr><td></td><td>7</td><td></td></tr><tr><td>8</table>9", "New York\t3\n\t7\t\n8\n9")]
     [InlineData("<pre>a  b\r\n<b>c</b></pre>d<br/>e</br>", "a  b\n<b>c</b>\nd\ne")]
+    [InlineData("a<span style='white-space:pre'>\t</span>b<span style=\"white-space: pre-wrap\">  c\n</span>  d", "a\tb  c\nd")]
     [InlineData("&amp;lt; &nope; &#x41;&euro; R&D<br>;", "&lt; &nope; A€ R&D\n;")]
     [InlineData("<head><title>t</title></head><!-- <b> --><!DOCTYPE x>a<script>b</SCRIPT>c<style>d", "ac")]
     [InlineData("<u>a </u>b<u> </u><i><u>c</u> </i> d <b>e </b><br>f", "<u>a </u>b<u> </u><i><u>c</u> </i>d <b>e</b>\nf")]

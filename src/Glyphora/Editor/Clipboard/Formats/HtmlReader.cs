@@ -19,6 +19,8 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
 
         /// <summary>The number of a list's next item, or of a row's next cell.</summary>
         public int Next { get; init; }
+
+        public bool KeepsSpace { get; init; }
     }
 
     readonly StringBuilder output = new();
@@ -170,8 +172,10 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         var styles = ResolveMatches(tag);
         if (tag.Name == "li" && context.ListItem is { } item) styles.Add((item, NextItem()));
         var start = int.TryParse(ModifierClipboardSchema.ExtractAttribute(html[tag.Attributes], "start"), out var first) ? first : 1;
-        open.Add(new(tag.Name, kind, output.Length, styles) { Next = start });
-        if (kind is HtmlElementKind.Pre) preDepth++;
+        var keepsSpace = kind is HtmlElementKind.Pre
+            || ModifierClipboardSchema.ExtractCssProperty(html[tag.Attributes], "white-space") is "pre" or "pre-wrap" or "break-spaces";
+        open.Add(new(tag.Name, kind, output.Length, styles) { Next = start, KeepsSpace = keepsSpace });
+        if (keepsSpace) preDepth++;
     }
 
     /// <summary>A tab parts them, as in the plain text of a spreadsheet. A paragraph before it has ended the line already.</summary>
@@ -227,7 +231,7 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
     {
         var element = open[^1];
         open.RemoveAt(open.Count - 1);
-        if (element.Kind is HtmlElementKind.Pre) preDepth--;
+        if (element.KeepsSpace) preDepth--;
         // Its line end belongs to an item.
         if (element.Name == "li") BreakLine(evenAtLineStart: false);
         if (output.Length > element.ContentStart || pendingSpace)
