@@ -119,6 +119,40 @@ public sealed class EditorClipboardTests : EditorFixture
         Assert.Equal("<mark=;red>a</mark>", editor.Text);
     }
 
+    [Fact]
+    public void AHeadingIsBoldElsewhereAndBoldTextFromElsewhereIsNoHeading()
+    {
+        var (editor, heading) = (Add(), new CompositeModifier());
+        heading.Modifiers.ReplaceAll([new SizeModifier(), new BoldModifier(), new ColorModifier()]);
+        editor.TextComponent!.Styles.Insert(0, Style.Tag(heading, "h1", ";;red"));
+        editor.Text = "<h1>a</h1> <h1=30>b</h1>";
+        Step();
+        Run(editor, EditAction.SelectAll, EditAction.Copy);
+        Assert.Equal("**a** **b**", OnClipboard(ClipboardFormat.Markdown));
+        Assert.Equal(
+            "<b><span style=\"color:red\">a</span></b> <span style=\"font-size:30px\"><b><span style=\"color:red\">b</span></b></span>", OnClipboard(ClipboardFormat.Html));
+        foreach (var (format, bold) in (ReadOnlySpan<(ClipboardFormat, string)>)[(ClipboardFormat.Html, "<b>c</b>"), (ClipboardFormat.Markdown, "**c**")])
+        {
+            editor.SelectAll();
+            Paste(editor, bold, format);
+            Assert.Equal("<b>c</b>", editor.Text);
+        }
+    }
+
+    [Fact]
+    public void WhatIsOnlyTextIsNoHtmlForWhoReadsMarkdown()
+    {
+        const string Markup = "<ul> a < b &lt; R&D; </p> <!--";
+        var editor = Open(Markup);
+        editor.ApplyStyleRange<BoldModifier>(5, 6);
+        Run(editor, EditAction.SelectAll, EditAction.Copy);
+        var markdown = OnClipboard(ClipboardFormat.Markdown)!;
+        Assert.Equal(@"\<ul> **a** < b \&lt; R&D; \</p> \<!--", markdown);
+        Run(editor, EditAction.Undo, EditAction.SelectAll);
+        Paste(editor, markdown, ClipboardFormat.Markdown);
+        Assert.Equal(Markup, editor.PlainText.Read(0, editor.PlainText.CodepointCount));
+    }
+
     [Theory]
     [InlineData(MathDelimiters.Tags, @"a <math>\frac{1}{2}</math>")]
     [InlineData(MathDelimiters.LatexInline, @"a $\frac{1}{2}$")]

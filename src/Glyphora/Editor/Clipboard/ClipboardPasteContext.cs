@@ -5,7 +5,10 @@ public sealed class ClipboardPasteContext(GlyphoraEditable? editable)
 {
     public GlyphoraEditable? Editable { get; } = editable;
 
-    /// <summary>The styles of the field that other formats have a word for.</summary>
+    /// <summary>
+    /// The styles of the field that other formats have a word for. Those that do more besides come last: bold text becomes a heading only in a field that has
+    /// no other bold.
+    /// </summary>
     public IReadOnlyList<(StyleBinding Binding, ModifierClipboardSchema Schema)> StyleSchemas => field ??= CollectSchemas();
 
     /// <summary>What makes a list item; null in a field without lists. Known with <see cref="StyleSchemas"/>.</summary>
@@ -18,6 +21,6 @@ public sealed class ClipboardPasteContext(GlyphoraEditable? editable)
         foreach (var binding in bindings)
             if (CompositeParseRule.FindLeaf<MarkdownListParseRule>(binding.Rule) is not null) ListItem ??= binding;
             else if (ClipboardModifierBindMap.GetSchema(binding.Modifier) is { } schema) found.Add((binding, schema));
-        return found;
+        return [.. found.OrderBy(style => bindings.Count(other => other.Rule == style.Item1.Rule))];
     }
 }

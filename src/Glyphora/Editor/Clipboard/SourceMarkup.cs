@@ -46,6 +46,23 @@ static class SourceMarkup
     public static string? SanitizeParameter(string? parameter) =>
         parameter.AsSpan().ContainsAny(ParameterBreakers) ? string.Concat(parameter!.Where(c => !ParameterBreakers.Contains(c))) : parameter;
 
+    /// <summary>Other formats have no word for a modifier that consists of several, as a heading's, but for those.</summary>
+    public static List<ClipboardSpan> InParts(IReadOnlyList<ClipboardSpan> spans)
+    {
+        var parts = new List<ClipboardSpan>();
+        foreach (var span in spans)
+            if (span.IsAtomic || span.Modifier.Children is null || CompositeParseRule.FindLeaf<MarkdownListParseRule>(span.Rule) is not null) parts.Add(span);
+            else AddParts(span, span.Modifier, span.Rule.Recall(span.Parameter).Parameters);
+        return parts;
+
+        void AddParts(in ClipboardSpan span, BaseModifier modifier, in ModifierParameters parameters)
+        {
+            if (modifier.Children is null) parts.Add(new(span.Offset, span.Length, modifier, span.Rule, parameters.ResolvedValue, sourceToken: span.SourceToken));
+            for (var i = 0; i < modifier.Children?.Count; i++)
+                if (modifier.Children[i] is { } child) AddParts(span, child, modifier.ParametersOfChild(i, parameters));
+        }
+    }
+
     /// <summary>A formula as programs without any have it; null for another object, of which nothing is left there.</summary>
     public static string? FormulaOf(in ClipboardSpan span) => CompositeParseRule.FindLeaf<MathParseRule>(span.Rule) is null ? null : $"${span.Parameter}$";
 

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Text;
 
 namespace Halvane;
@@ -5,24 +6,35 @@ namespace Halvane;
 /// <summary>Styled text as Markdown: emphasis and links. Headings, lists and the like are text.</summary>
 public sealed class MarkdownClipboardAdapter : IClipboardAdapter, IClipboardSpanRenderer
 {
+    const int LongestEntity = 32;
+
     public static MarkdownClipboardAdapter Instance { get; } = new();
 
     public ClipboardFormat Format => ClipboardFormat.Markdown;
     public int Priority => 40;
 
-    public string? SerializeCopy(ClipboardCopyContext context) => SourceMarkup.RenderSpans(context.SelectedPlainText, WithoutRepeats(context.Spans), this);
+    public string? SerializeCopy(ClipboardCopyContext context) => SourceMarkup.RenderSpans(context.SelectedPlainText, WithoutRepeats(SourceMarkup.InParts(context.Spans)), this);
 
     public ClipboardPasteContent? DeserializePaste(string? payload, ClipboardPasteContext context) =>
         string.IsNullOrEmpty(payload) ? null : new MarkdownReader(payload, context).Read();
 
     void IClipboardSpanRenderer.Literal(StringBuilder output, ReadOnlySpan<char> text)
     {
-        foreach (var c in text)
+        for (var i = 0; i < text.Length; i++)
         {
-            if (c is '\\' or '*' or '_' or '`' or '~' or '[' || c == '#' && (output.Length == 0 || output[^1] == '\n')) output.Append('\\');
-            output.Append(c);
+            var isMarker = text[i] is '\\' or '*' or '_' or '`' or '~' or '[' || text[i] == '#' && (output.Length == 0 || output[^1] == '\n');
+            if (isMarker || BeginsHtml(text[i..])) output.Append('\\');
+            output.Append(text[i]);
         }
     }
+
+    /// <summary>Markdown may hold HTML: a tag that is only text wouldn't be seen.</summary>
+    static bool BeginsHtml(ReadOnlySpan<char> text) => text switch
+    {
+        ['<', var next, ..] => char.IsAsciiLetter(next) || next is '/' or '!' or '?',
+        ['&', ..] => text.IndexOf(';') is > 0 and <= LongestEntity and var end && text[..(end + 1)].ToString() is var entity && WebUtility.HtmlDecode(entity) != entity,
+        _ => false,
+    };
 
     void IClipboardSpanRenderer.Object(StringBuilder output, in ClipboardSpan span) => output.Append(SourceMarkup.FormulaOf(span));
 

@@ -13,7 +13,7 @@ public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanR
     public ClipboardFormat Format => ClipboardFormat.Html;
     public int Priority => 50;
 
-    public string? SerializeCopy(ClipboardCopyContext context) => SourceMarkup.RenderSpans(KeepSpaces(context.SelectedPlainText), Nest(context.Spans), this);
+    public string? SerializeCopy(ClipboardCopyContext context) => SourceMarkup.RenderSpans(KeepSpaces(context.SelectedPlainText), Nest(SourceMarkup.InParts(context.Spans)), this);
 
     public ClipboardPasteContent? DeserializePaste(string? payload, ClipboardPasteContext context) =>
         string.IsNullOrEmpty(payload) ? null : new HtmlReader(payload, context).Read();
@@ -47,9 +47,9 @@ public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanR
     }
 
     /// <summary>Elements can't cross: of two styles that overlap, the later is closed and opened again.</summary>
-    static List<ClipboardSpan> Nest(IReadOnlyList<ClipboardSpan> spans)
+    static List<ClipboardSpan> Nest(List<ClipboardSpan> nested)
     {
-        var (nested, ends) = (new List<ClipboardSpan>(spans), new Stack<int>());
+        var ends = new Stack<int>();
         for (var i = 0; i < nested.Count; i++)
         {
             var span = nested[i];
