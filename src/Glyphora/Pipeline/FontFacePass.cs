@@ -73,9 +73,10 @@ ref struct FontFacePass(CharacterFonts result, GlyphoraBuffers buffers, ushort[]
             if (runStart >= 0 && cluster.Length == 1 && slot == ((ulong)fontNumber << 32 | (uint)cluster[0])) continue;
 
             var fontId = place.FontId;
-            if (fontId == 0 && RunItemizer.IsSpace(cluster[0]) && (place.Level, place.Language) == (previousPlace.Level, previousPlace.Language))
+            if (fontId == 0 && RunItemizer.IsSpace(cluster[0])
+                && (place.Level, place.Language, place.FontId) == (previousPlace.Level, previousPlace.Language, previousPlace.FontId))
             {
-                // A space goes with the word before it.
+                // A space goes with the word before it, unless markup gave that its font.
                 if (previousDeferred) continue;
                 if (runStart >= 0) fontId = run.fontId;
             }

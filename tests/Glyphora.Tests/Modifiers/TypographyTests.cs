@@ -176,6 +176,21 @@ public sealed class TypographyTests : IDisposable
         Assert.Single(host.Messages, entry => entry.Message.StartsWith("[LanguageModifier] \"1x\""));
     }
 
+    [Theory]
+    [InlineData(typeof(FontModifier), "a<m=Heavy>b</m> c")]
+    [InlineData(typeof(BoldModifier), "a<m>b</m> c")]
+    public void The_space_behind_a_word_in_another_font_is_not_in_that(Type modifier, string markup)
+    {
+        GlyphoraFont Load(string file) => GlyphoraFont.CreateFontAsset(File.ReadAllBytes(file))!;
+        var (regular, stack) = (Load(TestFonts.Regular), new GlyphoraFontStack());
+        stack.Families.Add(new("Usual", regular, [Load(TestFonts.Bold)]));
+        stack.Families.Add(new("Heavy", Load(TestFonts.Bold), []));
+        var text = Show(markup, (BaseModifier)Activator.CreateInstance(modifier)!);
+        (text.Font, text.FontStack) = (regular, stack);
+        host.Step();
+        Assert.Equal([1, 1, 2], text.Buffers!.shapedRuns.Span.ToArray().Select(run => run.range.length));
+    }
+
     [Fact]
     public void Matched_sizes_end_with_their_range()
     {
