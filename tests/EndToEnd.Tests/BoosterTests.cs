@@ -1,6 +1,8 @@
+using System.Numerics;
 using Zarnock.Engine;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
+using Zarnock.Engine.Tasks;
 using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Flow.Palettes;
@@ -12,6 +14,7 @@ using Zarnock.Game.Play.Keyboard;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Widgets;
 using Zarnock.Player;
 using Zarnock.Testing;
 
@@ -103,6 +106,25 @@ public sealed class BoosterTests : IDisposable
         StartWith(game);
         Assert.Equal(3, MistakesAllowed);
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Help_that_comes_to_a_full_board_covers_no_row_and_no_button()
+    {
+        using var game = Before(PlainLevel, m_folder.Path);
+        game.StartLevel();
+        PlayedGame.Find<EndlessGamePanel>()!.Reinit(LevelScreen.Level(string.Join(' ', Enumerable.Repeat("The kettle sings again", 12)), given: "tea"));
+        Settle(game);
+        game.Container.Resolve<BoosterActivation>()
+            .ActivateBooster(game.Container.Resolve<GameBoosterDataProvider>().GetLevelBoosterConfig("highlight")!, onActivated: null, onUsed: null).Forget();
+        var badge = game.WaitFor<HighlightBoosterActivationPanel>().m_card;
+        game.WaitUntil(() => badge.LocalScale == Vector3.One, "for the badge");
+
+        var covered = badge.Children.Select(static part => part.Rect!).GetBoundsRectOfRects();
+        var (board, hint) = (PlayedGame.Find<BaseFieldController>()!.ViewPortRoot.GetBounds(), PlayedGame.Find<BaseHintBehaviour>()!.m_openButton.Node.Rect!.GetBounds());
+        Assert.All(game.Field.GetCellControllers().Select(static cell => cell.Rect.GetBounds()).Where(cell => cell.YMax > board.YMin), cell => Assert.False(cell.Overlaps(covered)));
+        Assert.InRange(covered.XMax, board.XMin, hint.XMin);
+        Assert.InRange(covered.YMin, PlayedGame.Find<BaseKeyboardController>()!.KeyboardButtons.Max(static key => key.Rect.GetBounds().YMax), hint.YMax);
     }
 
     [Fact]

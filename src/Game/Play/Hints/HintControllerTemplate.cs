@@ -78,12 +78,13 @@ sealed class HintControllerTemplate : Template<HintController>
                 (behaviour.m_extraRwScaleRoot = new Node("Scaled", rect: UiRect.Fill())
                 {
                     new Node("Ground", rect: UiRect.Fill()) { ground },
+                    picture,
                     new Node("Extra", rect: UiRect.Fill())
                     {
                         (behaviour.m_extraRWBoosterBackground = new CanvasGroup { Alpha = 0, BlocksRaycasts = false }),
                         new Shape { Color = Kit.Gold, Corners = Corners.Round, EdgeColor = Kit.GoldEdge, EdgeHeight = Edge },
+                        Kit.Icon(icon, UiRect.Box(72, 72)),
                     },
-                    picture,
                     Counter(behaviour.m_hintCounterWidget = new()),
                 }),
                 new Node("Burst") { (behaviour.m_addHintVfx = Burst()) },
