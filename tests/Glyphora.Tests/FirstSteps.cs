@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 
@@ -42,5 +43,18 @@ static class FirstSteps
         editor.Text = "A note";
         editor.SetStyle<BoldModifier>(2, 6, on: true);
         return editor;
+    }
+
+    /// <summary>One step to undo, and what is replaced keeps its styles. An emoji is two characters of a string, and one place of a text.</summary>
+    public static void ReplaceAll(GlyphoraEditable editor, Regex pattern, string replacement)
+    {
+        var text = editor.Read(0, editor.CodepointCount);
+        using var step = editor.BeginUndoStep();
+        foreach (var match in pattern.Matches(text).Reverse())
+        {
+            var start = Utf16.CountCodepoints(text.AsSpan(0, match.Index));
+            editor.Select(start, start + Utf16.CountCodepoints(match.ValueSpan));
+            editor.InsertText(match.Result(replacement));
+        }
     }
 }

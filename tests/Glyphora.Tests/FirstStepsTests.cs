@@ -33,5 +33,11 @@ public sealed class FirstStepsTests : IDisposable
         Assert.Equal("A <b>note</b>", editor.Text);
         editor.Undo();
         Assert.Equal("A note", editor.Text);
+
+        editor.Text = "😀 fer<b>ry</b>, <b>ferry</b>";
+        FirstSteps.ReplaceAll(editor, new("f(erry)"), "T$1");
+        Assert.Equal("😀 Terry, <b>Terry</b>", editor.Text);
+        editor.Undo();
+        Assert.Equal(("😀 fer<b>ry</b>, <b>ferry</b>", false), (editor.Text, editor.CanUndo));
     }
 }

@@ -35,6 +35,9 @@ partial class GlyphoraEditable
 
     public void InsertText(ReadOnlySpan<char> text, string reason = EditReasons.Type) => InsertText(text.ToString(), reason);
 
+    /// <summary>All edits until the result is disposed are one step, as when every place that a search has found is replaced.</summary>
+    public IDisposable BeginUndoStep() => History.BeginGroup(isAlone: true);
+
     public void Undo() => Replay(isUndo: true);
     public void Redo() => Replay(isUndo: false);
     public void ClearUndoHistory() => History.Clear();

@@ -90,6 +90,26 @@ public sealed class UndoTests : EditorFixture
     }
 
     [Fact]
+    public void EditsOfTheProgramAreAStepByThemselves()
+    {
+        var editor = Open();
+        Type("ab");
+        using (editor.BeginUndoStep())
+        {
+            editor.InsertText("c");
+            using (editor.BeginUndoStep()) editor.InsertText("d");
+            editor.SetStyle<BoldModifier>(0, 1, on: true);
+        }
+        editor.MoveCaretTo(4);
+        Type("ef");
+        Assert.Equal("<b>a</b>bcdef", editor.Text);
+        Assert.Equal(["<b>a</b>bcd", "ab", ""], UndoAll(editor));
+        using (editor.BeginUndoStep()) { }
+        editor.Redo();
+        Assert.Equal("ab", editor.Text);
+    }
+
+    [Fact]
     public void AHistoryThatIsKeptMovesPastTheProgramsChange()
     {
         var editor = Open("a m z");

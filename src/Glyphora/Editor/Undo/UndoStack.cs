@@ -37,16 +37,22 @@ sealed class UndoStack(AttributedDocument document)
         (undoPointer, liveBytes, known) = (0, 0, null);
     }
 
-    /// <summary>All that is recorded until the result is disposed is one step, which may join the one before it.</summary>
-    public Group BeginGroup()
+    /// <summary>All that is recorded until the result is disposed is one step.</summary>
+    /// <param name="isAlone">Else it may join the one before it.</param>
+    public Group BeginGroup(bool isAlone = false)
     {
+        if (isAlone) BreakCoalescing();
         if (groupDepth++ == 0) (activeGroupId, activeGroupTimestamp) = (++lastGroupId, Now);
-        return new(this);
+        return new(this, isAlone);
     }
 
-    public readonly struct Group(UndoStack stack) : IDisposable
+    public readonly struct Group(UndoStack stack, bool isAlone) : IDisposable
     {
-        public void Dispose() => stack.EndGroup();
+        public void Dispose()
+        {
+            stack.EndGroup();
+            if (isAlone) stack.BreakCoalescing();
+        }
     }
 
     /// <summary>Notes an edit that the document has just gone through.</summary>
