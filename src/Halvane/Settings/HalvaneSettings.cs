@@ -27,6 +27,8 @@ public sealed class HalvaneSettings : HalvaneSettingsAsset<HalvaneSettings>
     [NonSerialized]
     Dictionary<string, PointerRoutingProfile>? pointerProfiles;
 
+    static HalvaneSettings? s_defaults;
+
     static HalvaneSettings() => Changed += (in StateChange _) => PointerRoutingChanged?.Invoke();
 
     /// <summary>The input module or the way pointers reach objects may be another one.</summary>
@@ -51,10 +53,14 @@ public sealed class HalvaneSettings : HalvaneSettingsAsset<HalvaneSettings>
 
     static HalvaneSettings Required => InstanceSilent ?? throw new InvalidOperationException("HalvaneSettings is required in Resources.");
 
-    internal static PointerRoutingProfile ResolvePointerProfile(string id) =>
-        (Required.pointerProfiles ??= Required.ListProfiles()).TryGetValue(id, out var profile)
+    /// <summary>Without an asset the profiles are those of a new one: a link has to work in any program.</summary>
+    internal static PointerRoutingProfile ResolvePointerProfile(string id)
+    {
+        var settings = InstanceSilent ?? (s_defaults ??= new());
+        return (settings.pointerProfiles ??= settings.ListProfiles()).TryGetValue(id, out var profile)
             ? profile
             : throw new InvalidOperationException($"Pointer routing profile '{id}' is missing from Halvane settings.");
+    }
 
     /// <summary>The shader that the settings give this name; null where they leave it alone.</summary>
     internal static Shader? FindShader(string name) =>

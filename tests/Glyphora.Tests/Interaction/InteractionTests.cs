@@ -26,7 +26,6 @@ public sealed partial class InteractionTests : IDisposable
 
     public InteractionTests()
     {
-        HalvaneSettings.SetInstance(new());
         NativeInputStart.Run();
         host.Canvas.Add(new CanvasRaycaster());
         host.Canvas.Add(new Node("Events") { new EventSystem(), new StandaloneInputModule() });
@@ -36,7 +35,6 @@ public sealed partial class InteractionTests : IDisposable
     {
         var errors = host.Messages.Where(entry => entry.Severity is LogSeverity.Error or LogSeverity.Exception).ToList();
         host.Dispose();
-        HalvaneSettings.SetInstance(null);
         Assert.Empty(errors);
     }
 

@@ -19,6 +19,7 @@ public sealed class HalvaneSettingsTests : IDisposable
     {
         Assert.False(HalvaneSettings.UseHalvaneInputModule);
 
+        Assert.Equal(PointerRoutingMode.ReceiveAndBlock, HalvaneSettings.ResolvePointerProfile(PointerRoutingProfileRef.InteractiveId)[PointerRoutingChannel.Primary]);
         Assert.Null(HalvaneSettings.FindShader("Halvane/UI"));
         Assert.Throws<InvalidOperationException>(() => HalvaneSettings.ShaderFeatures);
 
