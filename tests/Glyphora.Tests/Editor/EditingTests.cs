@@ -544,6 +544,32 @@ public sealed class EditingTests : EditorFixture
     }
 
     [Fact]
+    public void ANoteThatGrowsInAListScrollsTheListAndNotItself()
+    {
+        var editor = Open("a");
+        var text = editor.TextComponent!;
+        text.Rect.Pivot = new(0.5f, 1);
+        text.Node.Add(new SizeFitter { Height = SizeFit.Preferred });
+        var scroll = new ScrollRect { Content = text.Rect };
+        text.Node.Parent!.Add(scroll);
+        for (var i = 0; i < 12; i++)
+        {
+            editor.InsertText("\nb");
+            Step(2);
+        }
+        Assert.Equal((0, default), (scroll.VerticalPosition, text.WindowLocalOffset));
+
+        scroll.VerticalPosition = 1;
+        Step(3);
+        Assert.Equal((1, default), (scroll.VerticalPosition, text.WindowLocalOffset));
+        editor.MoveCaretTo(0);
+        Step(2);
+        editor.MoveCaretTo(editor.CodepointCount);
+        Step(2);
+        Assert.Equal((0, default), (scroll.VerticalPosition, text.WindowLocalOffset));
+    }
+
+    [Fact]
     public void WhoSearchesWhenTheTextHasChangedMarksWhatHeFinds()
     {
         var (editor, hits, found) = (Open("a cat"), new MutableRangeSource(), new TextRange[9]);

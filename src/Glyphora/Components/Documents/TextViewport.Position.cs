@@ -107,6 +107,7 @@ partial class TextViewport
         sought = null;
         if (x == 0 && y == 0) return;
         if (scrollOwner is not null || text.PositionFollowsGeometry) text.ScrollViewport(x, y);
+        else if (IsListed) ScrollRectRangeViewport.Scroll(list!, text.Node, x, y);
         else Move(x, y);
     }
 
@@ -137,8 +138,10 @@ partial class TextViewport
 
     public void Reveal(double top, double bottom, float margin)
     {
-        var target = Math.Clamp(Top + RevealOffset(top, bottom, Top, Top + Local.Height, margin), 0, MaxTop);
-        if (target != Top) ScrollTo(target);
+        var way = RevealOffset(top, bottom, Top, Top + Local.Height, margin);
+        var target = Math.Clamp(Top + way, 0, MaxTop);
+        if (IsListed) ScrollBy(0, way);
+        else if (target != Top) ScrollTo(target);
     }
 
     public void Reveal(Rect rect, float margin) => ScrollBy(

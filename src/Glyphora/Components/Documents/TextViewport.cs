@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zarnock.Engine;
+using Zarnock.Engine.UI;
 
 namespace Halvane;
 
@@ -21,6 +22,9 @@ sealed partial class TextViewport(GlyphoraBase text)
 
     /// <summary>The upper left corner of the text's box when the viewport was taken.</summary>
     Vector2 origin;
+
+    /// <summary>The list whose edge is the nearest mask around the text.</summary>
+    ScrollRect? list;
 
     public event Action? Changed, Resized;
 
@@ -61,8 +65,12 @@ sealed partial class TextViewport(GlyphoraBase text)
     /// <summary>The text stands where it is scrolled to in its viewport, and not where somebody moves its rectangle.</summary>
     public bool PositionsText => !text.PositionFollowsGeometry && (!isExternal || declaredWindow is not null);
 
+    /// <summary>The text has room for all of its lines in a list, such as a note that grows: it scrolls the list, and not itself.</summary>
+    bool IsListed => list is not null && !text.IsWindowed && text.GetPaddedRect() is var box
+        && text.ContentHeight <= box.Height + SizeTolerance && (text.WordWrap || text.ContentWidth <= box.Width + SizeTolerance);
+
     /// <summary>Nothing of the text is seen outside the viewport.</summary>
-    public bool Clips => text.IsWindowed || isClipping && (declaredWindow is not null || visibleWindow is not null || text.IsDocumentHost);
+    public bool Clips => text.IsWindowed || isClipping && (declaredWindow is not null || visibleWindow is not null || text.IsDocumentHost && !IsListed);
 
     /// <summary>Where a text that moves in its viewport has to be cut.</summary>
     public Rect? ClipRect => text.IsWindowed ? Shown : declaredWindow;
@@ -133,6 +141,7 @@ sealed partial class TextViewport(GlyphoraBase text)
         if (text.PositionFollowsGeometry) masks ??= display;
         var outside = declaredWindow ?? visibleWindow ?? masks;
         isExternal = outside is not null;
+        list = (declaredWindow ?? visibleWindow) is null && masks is not null ? FindList() : null;
 
         var viewport = outside ?? text.Rect.Rect;
         var shown = viewport;
@@ -140,6 +149,8 @@ sealed partial class TextViewport(GlyphoraBase text)
         if (display is { } screen) shown = ImageBounds.Intersect(shown, screen);
         return (isExternal && text.PositionFollowsGeometry ? viewport : ImageBounds.Intersect(viewport, box), shown);
     }
+
+    ScrollRect? FindList() => text.Node.FindAbove<RectMask>() is { } mask && mask.Node.FindAbove<ScrollRect>() is { } around && around.Viewport == mask.Rect ? around : null;
 
     void Adopt(Rect viewport, Rect shown, Rect box)
     {
