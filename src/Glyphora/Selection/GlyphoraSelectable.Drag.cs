@@ -57,7 +57,7 @@ partial class GlyphoraSelectable : IPotentialDragHandler, IBeginDragHandler, IDr
         }
         var rendered = SelectionWordBreak.GetWordRange(TextComponent, ToVisiblePos(index));
         // Beside a line the pointer is at its end, which is no word.
-        if (rendered.Start < RenderedCodepoints.Length && UnicodeData.IsMandatoryBreakChar(RenderedCodepoints[rendered.Start])) rendered.End = rendered.Start;
+        if (IsLineEnd(rendered.Start)) rendered.End = rendered.Start;
         var word = ToSourceRange(rendered);
         if (index < kept.Start) SetSelection(kept.End, word.Start, userEvent: SelectionEvents.Extend);
         else SetSelection(kept.Start, index < kept.End ? kept.End : word.End, userEvent: SelectionEvents.Extend);

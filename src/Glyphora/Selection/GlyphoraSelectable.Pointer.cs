@@ -30,7 +30,9 @@ partial class GlyphoraSelectable : IPointerMoveHandler, IPointerExitHandler, ISc
 
     public void DispatchDoubleTap(int index)
     {
-        SelectWord(index);
+        // On an empty line. Nobody would see its end selected, and the next letter would join two lines.
+        if (IsLineEnd(ToVisiblePos(index))) PlaceCaret((index, CaretAffinity.Downstream));
+        else SelectWord(index);
         ArmWordDrag();
     }
 
@@ -97,11 +99,11 @@ partial class GlyphoraSelectable : IPointerMoveHandler, IPointerExitHandler, ISc
         DismissContextMenu();
         GlyphoraFocusable.SelectPressed(Node);
         editingLayer?.BeginPointerGesture();
-        HandlePressGesture(CaretAt(point), CharacterAt(point), point, modifiers);
+        HandlePressGesture(CaretAt(point), WordAt(point), point, modifiers);
         editingLayer?.Activate(true);
     }
 
-    void HandlePressGesture((int Index, CaretAffinity Affinity) caret, int character, Vector2 point, PointerModifiers modifiers)
+    void HandlePressGesture((int Index, CaretAffinity Affinity) caret, int word, Vector2 point, PointerModifiers modifiers)
     {
         if ((modifiers & PointerModifiers.Shift) != 0)
         {
@@ -118,7 +120,7 @@ partial class GlyphoraSelectable : IPointerMoveHandler, IPointerExitHandler, ISc
                 PlaceCaret(caret);
                 break;
             case 2:
-                DispatchDoubleTap(character);
+                DispatchDoubleTap(word);
                 break;
             default:
                 SelectParagraph(caret.Index);
@@ -140,6 +142,21 @@ partial class GlyphoraSelectable : IPointerMoveHandler, IPointerExitHandler, ISc
     /// text it's the place of the caret all the same.
     /// </summary>
     internal int CharacterAt(Vector2 screenPoint) => HitToCaret(RenderedCharacterAt(screenPoint));
+
+    /// <summary>A character of the word that a point means: behind a line, its last one.</summary>
+    internal int WordAt(Vector2 screenPoint)
+    {
+        var text = TextComponent!;
+        if (text.HitTestRange(screenPoint, TextCamera, maxDistance: 0) is { hit: true, cluster: var cluster }) return HitToCaret(cluster);
+        var place = text.HitTestCaret(screenPoint, TextCamera, out var isUpstream);
+        if (isUpstream || IsSpace(place))
+            while (place > 0 && !IsLineEnd(place - 1) && IsSpace(--place)) { }
+        return HitToCaret(place);
+
+        bool IsSpace(int rendered) => rendered < RenderedCodepoints.Length && SelectionWordBreak.Classify(RenderedCodepoints[rendered]) is WordCharClass.Whitespace;
+    }
+
+    bool IsLineEnd(int rendered) => (uint)rendered < (uint)RenderedCodepoints.Length && UnicodeData.IsMandatoryBreakChar(RenderedCodepoints[rendered]);
 
     internal int RenderedCharacterAt(Vector2 screenPoint) =>
         TextComponent!.HitTestRange(screenPoint, TextCamera, maxDistance: 0) is { hit: true, cluster: var cluster } ? cluster : TextComponent.HitTestCaret(screenPoint, TextCamera);

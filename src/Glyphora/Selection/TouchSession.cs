@@ -178,7 +178,7 @@ sealed class TouchSession
     {
         if (!IsTargetActive) return;
         owner.editingLayer?.BeginPointerGesture();
-        select(owner.CharacterAt(point));
+        select(owner.WordAt(point));
         owner.menuPoint = point;
         Latch(menu: !owner.Selection.IsCollapsed || !IsMenuWanted, insertion: owner.Selection.IsCollapsed);
     }

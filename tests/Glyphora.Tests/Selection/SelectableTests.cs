@@ -193,6 +193,26 @@ public sealed class SelectableTests
         Assert.Equal("twice", text.GetSelectedText());
     }
 
+    /// <summary>A line's end isn't seen when it is selected, and who types then joins two lines.</summary>
+    [Theory]
+    [InlineData("the old boat\nis old", 8, "boat")]
+    [InlineData("the tide\n\nturns", 9, "")]
+    [InlineData("the tide that turns twice a day and never once has asked", 0, "day")]
+    public void A_double_click_behind_a_line_takes_its_last_word(string content, int character, string expected)
+    {
+        using var host = new SelectionHost();
+        var text = host.Add(content);
+        var at = Before(text, character) with { X = UiScreen.ToScreen(text.Node.TransformPoint(new(text.Node.Rect!.Rect.XMax - 1, 0, 0))).X };
+        host.Click(at);
+        host.Click(at);
+        Assert.Equal(expected, text.GetSelectedText());
+        host.Wait(1);
+        text.ClearSelection();
+        host.Tap(at);
+        host.Tap(at);
+        Assert.Equal(expected, text.GetSelectedText());
+    }
+
     /// <summary>Both halves of the last letter belong to the word, not to the space behind it.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
