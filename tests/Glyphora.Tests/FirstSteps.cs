@@ -18,11 +18,12 @@ static class FirstSteps
     /// <summary>Places count what is seen, without the tags.</summary>
     public static void Underline(Glyphora text) => text.Styles.Add(Style.Range(new UnderlineModifier(), 4, 9));
 
+    /// <summary>What is found can be selected as it is. For a style, a long text counts otherwise.</summary>
     public static int HighlightAll(Glyphora text, string word)
     {
-        var places = new TextRange[100];
+        var places = new TextRange[10_000];
         var count = text.FindAll(word, StringComparison.OrdinalIgnoreCase, places);
-        foreach (var place in places[..count]) text.Styles.Add(Style.Range(new HighlightModifier(), place.start, place.End));
+        text.Styles.Add(Style.Ranges(new HighlightModifier(), places.Take(count).Select(text.ToSnapshot)));
         return count;
     }
 

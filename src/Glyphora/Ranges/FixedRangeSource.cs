@@ -11,6 +11,9 @@ public sealed partial class FixedRangeSource : RangeSource
     public FixedRangeSource(int start, int end, string? parameter = null) =>
         ranges.Add(new(FormattableString.Invariant($"{start}..{end}"), parameter));
 
+    public FixedRangeSource(IEnumerable<TextRange> places) =>
+        ranges.AddRange(places.Select(place => new Entry(FormattableString.Invariant($"{place.start}..{place.End}"))));
+
     /// <summary>A fixed source has no name.</summary>
     public override string? Identity => null;
 

@@ -148,9 +148,11 @@ public sealed class DocumentTests : IDisposable
         text.ScrollToCodepoint(places[0].start);
         source.SetRanges(text.CaptureTextSnapshot().Revision, [text.ToSnapshot(places[0])]);
         host.Step(3);
-        Assert.Equal(
-            $"{lines - 40} tide",
-            string.Concat(Enumerable.Range(0, text.CodepointCount).Where(i => ColorModifier.TryGetColor(text.Buffers, i, out _)).Select(i => (char)text.RenderedCodepoints[i])));
+        Assert.Equal($"{lines - 40} tide", Marked());
+        text.Styles.RemoveAt(1);
+        text.Styles.Add(Style.Ranges(new ColorModifier { Color = new(1, 2, 3) }, [text.ToSnapshot(places[0])]));
+        host.Step(3);
+        Assert.Equal($"{lines - 40} tide", Marked());
         Assert.Equal(places.Length, text.FindAll("b", StringComparison.Ordinal, places));
         Assert.Equal("b", text.GetDocumentText(places[0].start, places[0].End));
 
@@ -166,6 +168,8 @@ public sealed class DocumentTests : IDisposable
             var top = UiScreen.ToScreen(text.Node.TransformPoint(new Vector3(text.Rect.Rect.XMin + 1, text.Rect.Rect.YMax - 3, 0)));
             Assert.StartsWith($"{lines / 2 + 1} tide", text.GetRangeText(text.UnitAt(TextUnit.Paragraph, text.HitTestCaret(top, null))));
         }
+
+        string Marked() => string.Concat(Enumerable.Range(0, text.CodepointCount).Where(i => ColorModifier.TryGetColor(text.Buffers, i, out _)).Select(i => (char)text.RenderedCodepoints[i]));
     }
 
     [Fact]
