@@ -29,12 +29,16 @@ partial class GlyphoraBase
 
     public void SetText(StringBuilder? value)
     {
-        if (!TryKeep(source.Holds(value))) SetSource(source.Copy(value), isOverride: true);
+        if (TryKeep(source.Holds(value))) return;
+        var goesOn = source.IsContinuedBy(value);
+        SetSource(source.Copy(value), isOverride: true, goesOn);
     }
 
     public void SetText(ReadOnlySpan<char> value)
     {
-        if (!TryKeep(source.Holds(value))) SetSource(source.Copy(value), isOverride: true);
+        if (TryKeep(source.Holds(value))) return;
+        var goesOn = source.IsContinuedBy(value);
+        SetSource(source.Copy(value), isOverride: true, goesOn);
     }
 
     /// <summary>The characters are read in place: they must not change while they are shown.</summary>
@@ -139,10 +143,16 @@ partial class GlyphoraBase
         return true;
     }
 
-    void SetSource(ReadOnlyMemory<char> characters, bool isOverride)
+    void SetSource(ReadOnlyMemory<char> characters, bool isOverride) => SetSource(characters, isOverride, source.IsContinuedBy(characters.Span));
+
+    /// <param name="characters">The text.</param>
+    /// <param name="isOverride">It isn't the component's own.</param>
+    /// <param name="goesOn">It begins with the one before: who reads that goes on where he is.</param>
+    void SetSource(ReadOnlyMemory<char> characters, bool isOverride, bool goesOn)
     {
         if (IsDocumentHost) WarnOfEditor();
-        viewport?.LetGo();
+        if (goesOn) viewport?.Hold();
+        else viewport?.LetGo();
         ReleaseDocument(keepPosition: true);
         source.Set(characters);
         source.IsOverridden = isOverride;

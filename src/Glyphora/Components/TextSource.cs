@@ -41,6 +41,23 @@ sealed class TextSource
     public bool Holds(ReadOnlySpan<char> candidate) => isOwn && Input.Span.SequenceEqual(candidate);
     public bool Holds(StringBuilder? candidate) => isOwn && (candidate?.Equals(Input.Span) ?? Input.IsEmpty);
 
+    /// <summary>The next text is this one and more behind it, as with a log.</summary>
+    public bool IsContinuedBy(ReadOnlySpan<char> next) => isOwn && !Input.IsEmpty && next.StartsWith(Input.Span);
+
+    /// <inheritdoc cref="IsContinuedBy(ReadOnlySpan{char})"/>
+    public bool IsContinuedBy(StringBuilder? next)
+    {
+        if (!isOwn || Input.IsEmpty || next is null || next.Length < Input.Length) return false;
+        var rest = Input.Span;
+        foreach (var chunk in next.GetChunks())
+        {
+            var length = Math.Min(chunk.Length, rest.Length);
+            if (!chunk.Span[..length].SequenceEqual(rest[..length])) return false;
+            rest = rest[length..];
+        }
+        return true;
+    }
+
     /// <summary>Copies characters for <see cref="Set"/>. Those that were copied before are gone.</summary>
     public ReadOnlyMemory<char> Copy(ReadOnlySpan<char> characters)
     {

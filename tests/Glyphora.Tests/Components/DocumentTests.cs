@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Input;
@@ -170,6 +171,27 @@ public sealed class DocumentTests : IDisposable
         }
 
         string Marked() => string.Concat(Enumerable.Range(0, text.CodepointCount).Where(i => ColorModifier.TryGetColor(text.Buffers, i, out _)).Select(i => (char)text.RenderedCodepoints[i]));
+    }
+
+    [Fact]
+    public void Who_reads_in_a_log_stays_where_he_is_while_it_grows()
+    {
+        var log = new StringBuilder();
+        for (var i = 0; i < 2000; i++) log.Append(new string('x', i % 60)).Append(" tide\n");
+        var text = Show(log.ToString());
+        host.Step(2);
+        text.ScrollToParagraph(1000);
+        host.Step(3);
+        Assert.True(text.TryGetLineAt(text.DocumentTop, out var place, out _));
+        for (var i = 0; i < 8; i++)
+        {
+            log.Append("One more.\n");
+            if (i < 4) text.Text = log.ToString();
+            else text.SetText(log);
+            host.Step(2);
+            Assert.True(text.TryGetLineAt(text.DocumentTop + 1, out var read, out _));
+            Assert.Equal(place, read);
+        }
     }
 
     [Fact]
