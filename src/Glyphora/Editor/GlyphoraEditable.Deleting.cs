@@ -5,8 +5,8 @@ partial class GlyphoraEditable
     /// <summary>Deletes the character before the caret, of however many code points; like all of these, the selection if there is one.</summary>
     public void DeletePrevious()
     {
-        // Before the first line stands nothing but perhaps the marker of a list item.
-        if (Selection is { IsCollapsed: true, Focus: 0 } && !HasMarkupView && BeginEdit() && styleEdits.RemoveMarker(0)) return;
+        // Before the first letter of a list item stands its marker.
+        if (Selection.IsCollapsed && !HasMarkupView && BeginEdit() && styleEdits.RemoveMarker(CaretPosition)) return;
         DeleteFromCaret(caret =>
         {
             var end = markupView.Snap(caret, MarkupViewStick.Before);

@@ -35,6 +35,31 @@ partial class GlyphoraEditable
 
     public void InsertText(ReadOnlySpan<char> text, string reason = EditReasons.Type) => InsertText(text.ToString(), reason);
 
+    /// <summary>Behind an item of a list begins the next one. An item in which nothing was written ends the list.</summary>
+    void EndLine()
+    {
+        if (Selection.IsCollapsed && !HasMarkupView && BeginEdit() && document.FindItemAt(CaretPosition) is { } item)
+        {
+            if (document.Text.GetCodepointAt(item.start) is 0 or '\n')
+            {
+                styleEdits.RemoveMarker(item.start);
+                return;
+            }
+            if (item.start < CaretPosition)
+            {
+                var policy = TypingMarkup;
+                using var _ = History.BeginGroup();
+                InsertText("\n");
+                TypingMarkup = TypingMarkupPolicy.Parse;
+                InsertText(MarkdownListParseRule.MarkerBehind(item));
+                TypingMarkup = policy;
+                styleEdits.CountOnBehind(CaretPosition);
+                return;
+            }
+        }
+        InsertText("\n");
+    }
+
     /// <summary>All edits until the result is disposed are one step, as when every place that a search has found is replaced.</summary>
     public IDisposable BeginUndoStep() => History.BeginGroup(isAlone: true);
 

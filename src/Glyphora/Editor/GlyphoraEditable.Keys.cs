@@ -35,7 +35,7 @@ partial class GlyphoraEditable
         {
             case >= FirstMove and < EditAction.SelectAll: moves.Move(action.Moving(), extend: action >= FirstSelect); break;
             case EditAction.SelectAll: SelectAll(); break;
-            case InsertNewline: InsertText("\n"); break;
+            case InsertNewline: EndLine(); break;
             case InsertTab: InsertText("\t"); break;
             case DeletePrev: DeletePrevious(); break;
             case EditAction.DeleteNext: DeleteNext(); break;

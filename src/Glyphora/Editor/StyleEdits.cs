@@ -104,6 +104,23 @@ sealed class StyleEdits(GlyphoraEditable editor)
         return true;
     }
 
+    /// <summary>Behind a new item of a numbered list, those that follow it count on.</summary>
+    public void CountOnBehind(int place)
+    {
+        var state = Document.CaptureState();
+        var isChanged = false;
+        while (Document.FindItemAt(place) is { } item && MarkdownListParseRule.NumberOf(item.parameter) is { } number)
+        {
+            while (Document.Text.GetCodepointAt(place) is not (0 or '\n')) place++;
+            if (Document.FindItemAt(++place) is not { } next || next.start != place || next.parameter is not { } parameter || parameter != item.parameter) break;
+            Document.RemoveAnnotations(other => other.BeginsLine && other.start == next.start);
+            (next.prefix, next.parameter, next.fullParameters) = (MarkdownListParseRule.MarkerBehind(item), $"{parameter[..parameter.LastIndexOf(',')]},{number + 1}", null);
+            Document.AddAnnotation(next);
+            isChanged = true;
+        }
+        if (isChanged) Commit(place, place, state);
+    }
+
     /// <summary>The wish that decides about a style. What is put on brings its parts along; what is taken off takes along all that has it as a part.</summary>
     public WantedStyle? FindForTyping(BaseModifier? style)
     {

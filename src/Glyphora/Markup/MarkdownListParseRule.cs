@@ -48,6 +48,10 @@ public sealed partial class MarkdownListParseRule : ParseRule
         return new string(' ', Math.Clamp(level * spacesPerLevel, 0, MaxIndent)) + (NumberOf(parameter) is { } number ? $"{number}. " : "- ");
     }
 
+    /// <summary>What the item behind another one begins with.</summary>
+    internal static string MarkerBehind(in SourceAnnotation item) => NumberOf(item.parameter) is { } number
+        ? item.prefix!.Replace(number.ToString(CultureInfo.InvariantCulture), (number + 1).ToString(CultureInfo.InvariantCulture)) : item.prefix!;
+
     /// <summary>Null for an item that has a bullet.</summary>
     internal static int? NumberOf(string? parameter) =>
         parameter?.Split(',') is [_, .., var last] && int.TryParse(last, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : null;

@@ -97,6 +97,59 @@ public sealed class MarkupEditingTests : EditorFixture
         Assert.Equal(shown, editor.VisibleText);
     }
 
+    [Theory]
+    [InlineData("- one", 3, "- one\n- x")]
+    [InlineData("- one\n- two", 3, "- one\n- x\n- two")]
+    [InlineData("- one\nend", 3, "- one\n- x\nend")]
+    [InlineData("- one", 1, "- o\n- xne")]
+    [InlineData("  9. <b>one</b>", 3, "  9. <b>one</b>\n  10. x")]
+    [InlineData("1. a\n2. b\n3. c\n7. d", 1, "1. a\n2. x\n3. b\n4. c\n7. d")]
+    [InlineData("one", 3, "one\nx")]
+    [InlineData("- one", 0, "\n- xone")]
+    public void EnterBehindAnItemBeginsTheNextOne(string markup, int caret, string expected)
+    {
+        foreach (var policy in Enum.GetValues<TypingMarkupPolicy>())
+        {
+            var editor = Open();
+            editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+            (editor.Text, editor.TypingMarkup) = (markup, policy);
+            editor.MoveCaretTo(caret);
+            Run(editor, InsertNewline);
+            editor.HandleTextInput("x");
+            Assert.Equal(expected, editor.Text);
+            while (editor.CanUndo) editor.Undo();
+            Assert.Equal(markup, editor.Text);
+
+        }
+    }
+
+    [Theory]
+    [InlineData("- one", "- one\nx")]
+    [InlineData("- one\n- two", "- one\nx\n- two")]
+    public void EnterInAnEmptyItemEndsTheList(string markup, string expected)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.Text = markup;
+        editor.MoveCaretTo(3);
+        Run(editor, InsertNewline, InsertNewline);
+        editor.HandleTextInput("x");
+        Assert.Equal(expected, editor.Text);
+    }
+
+    [Fact]
+    public void BackspaceTakesTheMarkerOfAnItemFirst()
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.Text = "- one\n- two";
+        editor.MoveCaretTo(4);
+        Run(editor, DeletePrev);
+        Assert.Equal("- one\ntwo", editor.Text);
+        Run(editor, DeletePrev);
+        Assert.Equal("- onetwo", editor.Text);
+    }
+
     [Fact]
     public void WhatIsTypedIntoAReplacementIsNotLost()
     {

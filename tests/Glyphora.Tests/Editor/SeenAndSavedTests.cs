@@ -254,7 +254,7 @@ public sealed class SeenAndSavedTests : EditorFixture
             Assert.Equal(before + "- d", editor.Text);
             editor.DeletePrevious();
             editor.DeletePrevious();
-            Assert.Equal(before.TrimEnd('\n'), editor.Text);
+            Assert.Equal(before, editor.Text);
             editor.Undo();
             Assert.Equal(before + "- ", editor.Text);
         }
@@ -487,7 +487,7 @@ public sealed class SeenAndSavedTests : EditorFixture
         Assert.Equal("- onxe two\n- c", editor.Text);
         // Nor does the line below get it from what is typed over the list.
         editor.SelectAll();
-        foreach (var letter in "q\ny") editor.HandleTextInput(letter.ToString());
+        foreach (var letter in "q\ny") editor.InsertText(letter.ToString());
         Assert.Equal("- q\ny", editor.Text);
         Assert.False(editor.IsRangeFullyStyled(editor.TextComponent!.GetModifier<ListModifier>(), 2, 3));
     }

@@ -172,6 +172,15 @@ sealed class AttributedDocument
         return (start, end);
     }
 
+    /// <summary>The list item in whose first line a place is.</summary>
+    public SourceAnnotation? FindItemAt(int place)
+    {
+        foreach (ref readonly var item in Annotations)
+            if (item.BeginsLine && item.sourceRule is MarkdownListParseRule && item.start <= place && place <= item.end
+                && !Text.GetCodepointRange(item.start, place - item.start).Contains('\n')) return item;
+        return null;
+    }
+
     public int RemoveAnnotations(Predicate<SourceAnnotation> predicate)
     {
         var count = annotations.RemoveAll(predicate);
