@@ -123,7 +123,7 @@ partial class GlyphoraBase
     /// <summary>As <see cref="RevealDocumentSpan"/>, for a rectangle of the component.</summary>
     public void RevealLocalSpan(Rect rect, float margin = 0) => Viewport.Reveal(rect, margin);
 
-    /// <summary>Scrolls as far as a code point of the text needs to be seen.</summary>
+    /// <summary>Scrolls as far as a code point of the text needs to be seen. For a chapter that is to begin at the top, see <see cref="ScrollToParagraph"/>.</summary>
     public void ScrollToCodepoint(int codepoint)
     {
         if (Document is not { BlockCount: 0 }) Viewport.Seek(Math.Clamp(codepoint, 0, Document?.CodepointCount ?? int.MaxValue), toTop: false);

@@ -9,7 +9,7 @@ public readonly ref struct EditProposal(ITextDocument document, TextRange replac
     public string Reason { get; } = reason;
 }
 
-/// <summary>Lets an insertion through whole or not at all. Deleting is always allowed.</summary>
+/// <summary>Lets an insertion through whole or not at all: a number with a space before it can't be pasted into a field for numbers. Deleting is always allowed.</summary>
 [TypeMenuSuffix("Filter")]
 public abstract class InputFilterBase : EditBehavior
 {
