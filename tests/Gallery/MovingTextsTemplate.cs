@@ -46,12 +46,10 @@ sealed class MovingTextsTemplate : Template<MovingTextsPage>
         either.Selectors.Add(new InteractionRangeStateSelector { Required = InteractionSignalMask.Hovered });
         either.Selectors.Add(new InteractionRangeStateSelector { Required = InteractionSignalMask.Focused });
         change.SetTarget(color, ColorModifier.Param.Color, (Color32)matching);
-        var (rule, both) = (new RangeStateRule { Selector = selector ?? either, Playback = new TransitionPlayback() }, new CompositeModifier());
+        var rule = new RangeStateRule { Selector = selector ?? either, Playback = new TransitionPlayback() };
         rule.Changes.Add(change);
         interactive.Rules.Add(rule);
-        both.Modifiers.Add(interactive);
-        both.Modifiers.Add(color);
-        return both;
+        return new CompositeModifier(interactive, color);
     }
 
     static Glyphora Text(string markup, BaseModifier modifier)

@@ -13,6 +13,12 @@ public sealed partial class CompositeModifier : BaseModifier
 
     public CompositeModifier() => boundChildren = new(ConnectChild, DisconnectChild);
 
+    /// <summary>As for a heading: <c>Style.Tag(new CompositeModifier(new SizeModifier { Size = UnitValue.Percent(150) }, new BoldModifier()), "h1")</c>.</summary>
+    public CompositeModifier(params ReadOnlySpan<BaseModifier?> parts) : this()
+    {
+        foreach (var part in parts) Modifiers.Add(part);
+    }
+
     public override IReadOnlyList<BaseModifier?> Children => modifiers;
     public override bool SubdividesParameters => true;
 

@@ -111,8 +111,7 @@ public sealed class EditorClipboardTests : EditorFixture
     [Fact]
     public void AValueFindsItsPartOfAPreset()
     {
-        var (editor, marked) = (Open(), new CompositeModifier());
-        marked.Modifiers.ReplaceAll([new UnderlineModifier(), new ColorModifier()]);
+        var (editor, marked) = (Open(), new CompositeModifier(new UnderlineModifier(), new ColorModifier()));
         editor.TextComponent!.Styles.ReplaceAll([Style.Tag(new ModifierGraphModifier { Preset = new() { Root = marked } }, "mark")]);
         Step();
         Paste(editor, "<span style='color:red'>a</span>", ClipboardFormat.Html);
@@ -122,8 +121,7 @@ public sealed class EditorClipboardTests : EditorFixture
     [Fact]
     public void AHeadingIsBoldElsewhereAndBoldTextFromElsewhereIsNoHeading()
     {
-        var (editor, heading) = (Add(), new CompositeModifier());
-        heading.Modifiers.ReplaceAll([new SizeModifier(), new BoldModifier(), new ColorModifier()]);
+        var (editor, heading) = (Add(), new CompositeModifier(new SizeModifier(), new BoldModifier(), new ColorModifier()));
         editor.TextComponent!.Styles.Insert(0, Style.Tag(heading, "h1", ";;red"));
         editor.Text = "<h1>a</h1> <h1=30>b</h1>";
         Step();

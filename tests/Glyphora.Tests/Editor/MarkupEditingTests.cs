@@ -397,9 +397,7 @@ public sealed class MarkupEditingTests : EditorFixture
     [Fact]
     public void AStyleOfSeveralPartsIsNotOnForTypingBecauseOneOfThemIs()
     {
-        var (editor, heading) = (Add(), new CompositeModifier());
-        heading.Modifiers.Add(new BoldModifier());
-        heading.Modifiers.Add(new UnderlineModifier());
+        var (editor, heading) = (Add(), new CompositeModifier(new BoldModifier(), new UnderlineModifier()));
         editor.TextComponent!.Styles.Add(Style.Tag(heading, "h"));
         EventSystem.Current!.Select(editor.Node);
         Step();

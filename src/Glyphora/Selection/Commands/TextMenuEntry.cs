@@ -9,4 +9,4 @@ namespace Halvane;
 /// <param name="IsActive">It toggles something that is on.</param>
 /// <param name="IsEnabled">It can run now.</param>
 public readonly record struct TextMenuEntry(
-    TextCommandSource Source, int Variant, string Title, StandardEditCommand? Standard, bool KeepsMenu, bool IsActive, bool IsEnabled);
+    TextCommandSource Source, int Variant, string Title, StandardEditCommand? Standard = null, bool KeepsMenu = false, bool IsActive = false, bool IsEnabled = true);
