@@ -140,7 +140,12 @@ public sealed class SeenAndSavedTests : EditorFixture
     [InlineData(@"a\begin{tabular}{l}b&c\end{tabular}de", 0, 3, "", @"\begin{tabular}{l}&c\end{tabular}de")]
     [InlineData(@"\begin{longtable}{l}\caption{T}\\b\end{longtable}", 0, 9, "", @"\begin{longtable}{l}T\\b\end{longtable}")]
     [InlineData(@"\begin{longtable}{l}\caption{T}\\b\end{longtable}", 10, 11, "", @"\begin{longtable}{l}\caption{T}\\b\end{longtable}")]
-    [InlineData(@"\begin{tabular}{ll}\multicolumn{2}{c}{ab}\\c\end{tabular}", 1, 3, "", @"\begin{tabular}{ll}\multicolumn{2}{c}{a}c\end{tabular}")]
+    [InlineData(@"\begin{tabular}{ll}\multicolumn{2}{c}{ab}\\c\end{tabular}", 2, 3, "", @"\begin{tabular}{ll}\multicolumn{2}{c}{ab}c\end{tabular}")]
+    [InlineData(@"\begin{tabular}{ll}\multicolumn{2}{c}{ab}\\c\end{tabular}", 1, 3, "", @"\begin{tabular}{ll}\multicolumn{2}{c}{a}\\c\end{tabular}")]
+    [InlineData(@"\begin{tabular}{ll}ab&c\\\hline d&<b>ef</b>\end{tabular}", 1, 8, "", @"\begin{tabular}{ll}a&\\\hline &<b>f</b>\end{tabular}")]
+    [InlineData(@"\begin{tabular}{ll}ab&c\\\hline d&<b>ef</b>\end{tabular}", 1, 8, "xy", @"\begin{tabular}{ll}axy&\\\hline &<b>f</b>\end{tabular}")]
+    [InlineData(@"\begin{tabular}{ll}ab&c\\\hline d&ef\end{tabular}", 0, 5, "", @"\begin{tabular}{ll}d&ef\end{tabular}")]
+    [InlineData(@"\begin{tabular}{ll}ab&c\\\hline d&ef\end{tabular}", 4, 9, "", @"\begin{tabular}{ll}ab&c\end{tabular}")]
     public void WhatIsCutAndPastedDeletedOrTypedOverInListsTablesAndFormulasIsSavedAsItIsSeen(string markup, int start, int end, string? typed, string expected)
     {
         (editor, reader) = (AddRich(), AddRich());
