@@ -569,6 +569,29 @@ public sealed class EditingTests : EditorFixture
         Assert.Equal((0, default), (scroll.VerticalPosition, text.WindowLocalOffset));
     }
 
+    [Theory, InlineData(0), InlineData(25), InlineData(50)]
+    public void ANewNoteIsWrittenWhereItStandsInTheList(int place)
+    {
+        var list = new Node("List", rect: UiRect.Row(0)) { new ColumnLayout { ControlsWidth = true, ControlsHeight = true }, new SizeFitter { Height = SizeFit.Preferred } };
+        var scroll = new ScrollRect { Content = list.Rect };
+        host.Texts.Canvas.Add(new Node("View", rect: UiRect.Box(600, 200)) { new RectMask(), scroll, list });
+        for (var i = 0; i < 50; i++) AddNote("a\nb");
+        Step(2);
+        Assert.Equal(1, scroll.VerticalPosition);
+        var note = AddNote("");
+        note.Node.SiblingIndex = place;
+        EventSystem.Current!.Select(note.Node);
+        Step(3);
+        Assert.Equal(1 - place / 50f, scroll.VerticalPosition, 0.05f);
+
+        GlyphoraEditable AddNote(string content)
+        {
+            var editor = new GlyphoraEditable();
+            list.Add(new Node("Note") { new Glyphora { Text = content, Font = Components.TextHost.Regular, FontSize = 20 }, editor });
+            return editor;
+        }
+    }
+
     [Fact]
     public void WhoSearchesWhenTheTextHasChangedMarksWhatHeFinds()
     {

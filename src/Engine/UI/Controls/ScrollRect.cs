@@ -167,6 +167,8 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
     public void Reveal(UiRect part)
     {
         if (m_content is null || !IsContent(part.Node)) return;
+        // What has just come into the list has no place yet.
+        Layout.Settle(m_content);
         Measure();
         var (view, area, way) = (Viewport.Rect, part.GetBounds(Viewport.Node), Vector2.Zero);
         for (var axis = 0; axis < 2; axis++)
