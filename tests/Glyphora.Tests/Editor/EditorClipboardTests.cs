@@ -466,6 +466,22 @@ public sealed class EditorClipboardTests : EditorFixture
     }
 
     [Theory]
+    [InlineData("<table><caption>T<thead><tr><th><b>😀</b><th>Price<tbody><tr><td>R&D</td><td>5%</td></tr><tr><td>a\\b</td><td></td></tr></table><p>b</p>",
+        "a\nT\n\\begin{tabular}{ll}<b>😀</b>&Price\\\\R\\&D&5\\%\\\\a\\textbackslash{}b&\\end{tabular}\nb", "aT😀PriceR&D5%a\\bb")]
+    [InlineData("<table><tr><td><p>Dear</p><p>all</p></td><td>x</td></tr></table>", "a\nDear\nall\tx", "aDearallx")]
+    [InlineData("<table><tr><td><table><tr><td>1</td><td>2</td></tr></table></td></tr><tr><td>3</td></tr></table>", "a\n\\begin{tabular}{ll}1&2\\end{tabular}\n3", "a123")]
+    public void ATableIsOneWhereTheFieldHasTables(string html, string expected, string letters)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+        Step();
+        Paste(editor, $"<p>a</p>{html}", ClipboardFormat.Html);
+        Assert.Equal((expected, letters), (editor.Text, string.Concat(editor.VisibleText.Where(c => !char.IsWhiteSpace(c) && c != '\u2029'))));
+        Run(editor, EditAction.Undo);
+        Assert.Equal("", editor.Text);
+    }
+
+    [Theory]
     [InlineData("<p>a</p><ul><li>net<li><b>sea</b><ol start='4'><li>low</li><li>high</li></ol></li></ul><p>b</p>", "a\n- net\n- <b>sea</b>\n  4. low\n  5. high\nb", false)]
     [InlineData("a\n- net\n- **sea**\n  4. low\n\nb", "a\n- net\n- <b>sea</b>\n  4. low\n\nb", true)]
     public void ListsComeFromOtherPrograms(string pasted, string expected, bool isMarkdown)

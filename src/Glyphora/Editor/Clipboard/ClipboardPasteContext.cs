@@ -14,13 +14,19 @@ public sealed class ClipboardPasteContext(GlyphoraEditable? editable)
     /// <summary>What makes a list item; null in a field without lists. Known with <see cref="StyleSchemas"/>.</summary>
     internal StyleBinding? ListItem { get; private set; }
 
+    /// <summary>How the field writes tables; null in one without. Known with <see cref="StyleSchemas"/>.</summary>
+    internal TabularParseRule? Tables { get; private set; }
+
     List<(StyleBinding, ModifierClipboardSchema)> CollectSchemas()
     {
         var (bindings, found) = (new List<StyleBinding>(), new List<(StyleBinding, ModifierClipboardSchema)>());
         SourceMarkup.CollectStyleBindings(Editable is { IsSecret: false } ? Editable.TextComponent : null, bindings);
         foreach (var binding in bindings)
+        {
+            Tables ??= CompositeParseRule.FindLeaf<TabularParseRule>(binding.Rule);
             if (CompositeParseRule.FindLeaf<MarkdownListParseRule>(binding.Rule) is not null) ListItem ??= binding;
             else if (ClipboardModifierBindMap.GetSchema(binding.Modifier) is { } schema) found.Add((binding, schema));
+        }
         return [.. found.OrderBy(style => bindings.Count(other => other.Rule == style.Item1.Rule))];
     }
 }

@@ -26,7 +26,15 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
     readonly StringBuilder output = new();
     readonly List<(int Start, int End, StyleBinding Binding, string? Value)> found = [];
     readonly List<OpenElement> open = [];
+    readonly Stack<Table> openTables = [];
+    readonly List<(int Start, int End)> tables = [];
     readonly int lastBracket = html.LastIndexOf('>');
+
+    /// <summary>A table that is being read, and how much of it there is.</summary>
+    sealed class Table
+    {
+        public int Start, Rows, Cells;
+    }
 
     int place, preDepth;
 
@@ -67,7 +75,37 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
             var isWhole = ClipboardPasteContent.IsScalarBoundary(text, start) && ClipboardPasteContent.IsScalarBoundary(text, end);
             if (start < Math.Min(end, text.Length) && isWhole) spans.Add(binding.CreateSpan(start, Math.Min(end, text.Length), value));
         }
-        return text.Length == 0 ? null : new(text, spans);
+        var content = text.Length == 0 ? null : new ClipboardPasteContent(text, spans);
+        return content is null || tables.Count == 0 || context.Tables is not { } rule ? content : WithTables(content, rule);
+    }
+
+    ClipboardPasteContent WithTables(ClipboardPasteContent content, TabularParseRule rule)
+    {
+        var (text, annotations) = (content.Text.ToCharArray(), PasteAnnotations.Build(content, skipped: 0, context.Editable?.InputParser));
+        var (counted, codepoint) = (0, 0);
+        foreach (var (start, last) in tables)
+        {
+            var end = Math.Min(last, text.Length);
+            var columns = new string(text, start, end - start).Split('\n').Max(static row => row.Count(static c => c == '\t') + 1);
+            Add(start, $@"\begin{{tabular}}{{{new string('l', columns)}}}");
+            for (var i = start; i < end; i++)
+            {
+                if (text[i] is not ('\t' or '\n')) continue;
+                Add(i, text[i] == '\t' ? "&" : @"\\", "\u2029");
+                text[i] = '\u2029';
+            }
+            Add(end, @"\end{tabular}");
+        }
+        return new(new(text)) { Annotations = annotations };
+
+        void Add(int index, string markup, string replacement = "")
+        {
+            (codepoint, counted) = (codepoint + Utf16.CountCodepoints(text.AsSpan(counted..index)), index);
+            annotations.Add(new()
+            {
+                start = codepoint, end = codepoint + replacement.Length, kind = SourceAnnotationKind.Replacement, sourceRule = rule, prefix = markup, replacement = replacement,
+            });
+        }
     }
 
     static HtmlElementKind KindOf(string name) => name switch
@@ -175,6 +213,12 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         var keepsSpace = kind is HtmlElementKind.Pre
             || ModifierClipboardSchema.ExtractCssProperty(html[tag.Attributes], "white-space") is "pre" or "pre-wrap" or "break-spaces";
         open.Add(new(tag.Name, kind, output.Length, styles) { Next = start, KeepsSpace = keepsSpace });
+        if (tag.Name == "table") openTables.Push(new());
+        else if (openTables.TryPeek(out var table))
+        {
+            if (tag.Name == "tr" && table.Rows++ == 0) table.Start = output.Length;
+            if (kind is HtmlElementKind.Cell) table.Cells++;
+        }
         if (keepsSpace) preDepth++;
     }
 
@@ -237,5 +281,14 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         if (output.Length > element.ContentStart || pendingSpace)
             foreach (var (binding, value) in element.Styles) found.Add((element.ContentStart, output.Length, binding, value));
         if (element.Kind is HtmlElementKind.Block or HtmlElementKind.Pre) BreakLine(evenAtLineStart: false);
+        if (element.Name == "table") NoteTable(openTables.Pop());
+    }
+
+    /// <summary>One with paragraphs in its cells, or with a single column, only places things on a page.</summary>
+    void NoteTable(Table table)
+    {
+        var text = output.ToString(table.Start, output.Length - table.Start).TrimEnd('\n');
+        if (table.Cells > table.Rows && text.Count(static c => c == '\n') == table.Rows - 1 && text.Count(static c => c == '\t') == table.Cells - table.Rows)
+            tables.Add((table.Start, table.Start + text.Length));
     }
 }
