@@ -51,6 +51,7 @@ sealed class Readers(string folder)
         foreach (var (modifier, tag) in ((BaseModifier, string)[])[(new BoldModifier(), "b"), (new ItalicModifier(), "i"), (new ColorModifier(), "color"),
             (new LinkModifier(), "link")])
             text.Styles.Add(Style.Tag(modifier, tag));
+        text.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
         _ = new Node("Field", rect: UiRect.Box(600, 200)) { text, editor };
         return new(editor);
     });
@@ -104,7 +105,8 @@ sealed class Readers(string folder)
             for (var xml = new AndroidFontsXml(Text(data)); xml.Read();) { }
         }),
 
-        new("html", () => [Bytes("""<p>one <b style="font-weight:700">two</b></p><pre>a  b</pre><a href='x'>c &amp; d</a><span style="color:red">e</span>""")],
+        new("html", () => [Bytes("""<p>one <b style="font-weight:700">two</b></p><pre>a  b</pre><a href='x'>c &amp; d</a><span style="color:red">e</span>"""),
+            Bytes("<table><tr><td>a<table><tr></tr><td>1</td><td>2</td></table></td><td><b>b</b></td></tr><tr><td>c</td><td>d</td></tr></table>")],
             data => TagHtmlClipboardAdapter.Instance.DeserializePaste(Text(data), m_field.Value)),
         new("markdown", () => [Bytes("***x*** __y__ [t](u \"title\") [a[**b**](<c d>) [e]() \\*z\\*")],
             data => MarkdownClipboardAdapter.Instance.DeserializePaste(Text(data), m_field.Value)),

@@ -470,6 +470,7 @@ public sealed class EditorClipboardTests : EditorFixture
         "a\nT\n\\begin{tabular}{ll}<b>😀</b>&Price\\\\R\\&D&5\\%\\\\a\\textbackslash{}b&\\end{tabular}\nb", "aT😀PriceR&D5%a\\bb")]
     [InlineData("<table><tr><td><p>Dear</p><p>all</p></td><td>x</td></tr></table>", "a\nDear\nall\tx", "aDearallx")]
     [InlineData("<table><tr><td><table><tr><td>1</td><td>2</td></tr></table></td></tr><tr><td>3</td></tr></table>", "a\n\\begin{tabular}{ll}1&2\\end{tabular}\n3", "a123")]
+    [InlineData("<table><tr><td>1<table><tr></tr><td>2</td></table></td><td>3</td></tr></table>", "a\n1\t2\t3", "a123")]
     public void ATableIsOneWhereTheFieldHasTables(string html, string expected, string letters)
     {
         var editor = Open();

@@ -287,6 +287,8 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
     /// <summary>One with paragraphs in its cells, or with a single column, only places things on a page.</summary>
     void NoteTable(Table table)
     {
+        // Cells without a row may have taken back what was written before the table, or belong to the one around it.
+        if (output.Length <= table.Start || tables is [.., var last] && table.Start < last.End) return;
         var text = output.ToString(table.Start, output.Length - table.Start).TrimEnd('\n');
         if (table.Cells > table.Rows && text.Count(static c => c == '\n') == table.Rows - 1 && text.Count(static c => c == '\t') == table.Cells - table.Rows)
             tables.Add((table.Start, table.Start + text.Length));
