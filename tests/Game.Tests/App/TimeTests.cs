@@ -123,6 +123,34 @@ public sealed class TimeTests
         T Get<T>() => game.Container.Resolve<T>();
     }
 
+    [Theory, InlineData(-11), InlineData(13)]
+    public void Days_and_weeks_begin_at_the_players_midnight_but_events_begin_and_end_everywhere_at_once(int hours)
+    {
+        using var game = new StartedGame();
+        var clock = (ManualClock)game.Host.Time.Clock;
+        clock.Zone = TimeZoneInfo.CreateCustomTimeZone("Here", TimeSpan.FromHours(hours), "Here", "Here");
+        var monday = new DateTimeOffset(2026, 3, 9, 0, 0, 0, clock.Zone.BaseUtcOffset).ToUniversalTime();
+        clock.UtcNow = monday.AddMinutes(-1);
+        game.UntilMenu();
+        var (schedule, now) = (Get<EventScheduleRemoteConfig>(), monday.UtcDateTime);
+        schedule.LevelToAvailable = 0;
+        schedule.EventScheduleDataListChest.Add(EventScheduleData.Between(now, now.AddDays(1), "Chest", "next"));
+        var last = new EventStorageData { StartDateTime = now.AddDays(-1), EndDateTime = now };
+        Get<WeeklyTournamentModel>().UpdateActiveData();
+        Get<DailyTaskStorageModel>().Data.LastShowTime = game.Host.Time.LocalNow;
+
+        clock.UtcNow = monday.AddSeconds(-1);
+        Assert.Equal((false, false, false, false), HaveCome());
+        Assert.Equal((1, 1), (Get<WeeklyTournamentProvider>().GetTimeToFinish().TotalSeconds, game.Host.Time.UntilLocal(Get<DailyTaskProvider>().GetResetTasksTime()).TotalSeconds));
+        clock.UtcNow = monday;
+        Assert.Equal((true, true, true, true), HaveCome());
+
+        (bool Week, bool Tasks, bool Start, bool End) HaveCome() => (Get<WeeklyTournamentProvider>().IsWeekOver, Get<DailyTaskProvider>().NeedResetTasks,
+            Get<IEventModule>().GetActiveEventScheduleDataList().Exists(static entry => entry.EventId == "next"), last.IsEventExpired());
+
+        T Get<T>() => game.Container.Resolve<T>();
+    }
+
     [Fact]
     public void After_January_2038_the_clock_and_the_weeks_of_the_leagues_go_on()
     {

@@ -2,6 +2,9 @@ using Zarnock.Engine;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.Excavation;
+using Zarnock.Game.Events.ThematicForCurrency;
+using Zarnock.Game.Features.Offers;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
@@ -78,6 +81,23 @@ public sealed class RewardKindTests : IDisposable
             new() { RewardType = RewardType.SkipIt }, new() { RewardType = RewardType.AlbumPack }, new() { RewardType = RewardType.Hint },
         ];
         Assert.Same(rewards[^1], Get<RewardsProvider>().GetFirstAvailableReward(rewards));
+    }
+
+    [Fact]
+    public void What_was_saved_up_pays_a_price_to_the_last_piece_but_never_more()
+    {
+        var (tickets, sweets, pickaxes) = (Get<ISkipItsCounter>(), Get<IThematicCurrencyCounter>(), Get<WordsExcavationDataModel>());
+        (Action<int> Save, Func<int, bool> Pay, Func<int> Count)[] purses =
+        [
+            (tickets.AddSkipItsCount, price => tickets.TrySpendSkipItsCount(price, ignoreFreeSkipIt: true), () => tickets.SkipItsCountReactive.CurrentValue),
+            (sweets.AddCurrency, sweets.TrySpendCurrency, () => sweets.CurrencyCountReactive.CurrentValue),
+            (pickaxes.SetCurrencyCount, pickaxes.TrySpendCurrency, () => pickaxes.CurrencyCount),
+        ];
+        foreach (var (save, pay, count) in purses)
+        {
+            save(7);
+            Assert.Equal([(false, 7), (true, 4), (false, 4), (true, 0), (false, 0)], new[] { 8, 3, 5, 4, 1 }.Select(price => (pay(price), count())));
+        }
     }
 
     [Theory]

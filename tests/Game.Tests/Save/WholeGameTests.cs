@@ -1,7 +1,17 @@
 using Zarnock.Engine.Assets;
+using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
+using Zarnock.Game.Events;
+using Zarnock.Game.Events.Excavation;
+using Zarnock.Game.Events.Leagues;
+using Zarnock.Game.Events.Solitaire;
+using Zarnock.Game.Events.ThematicForCurrency;
+using Zarnock.Game.Features.Offers;
+using Zarnock.Game.Flow;
+using Zarnock.Game.Meta;
 using Zarnock.Game.Play.Hints;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Save;
 using Zarnock.Game.Services;
 using Zarnock.Game.Tests.App;
@@ -41,6 +51,62 @@ public sealed class WholeGameTests : IDisposable
             OfferCommand(game);
             game.UntilMenu();
             Assert.Equal(100, game.Container.Resolve<HintStorageModel>().Data.HintCount);
+        }
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void What_was_given_or_bought_is_still_there_after_a_sudden_end(bool isBought)
+    {
+        List<(RewardType Type, string Id, Func<Container, int> Count)> kinds =
+        [
+            (RewardType.Hint, "", static game => game.Resolve<HintStorageModel>().Data.HintCount),
+            (RewardType.Life, "", static game => game.Resolve<EnergyController>().CurrentEnergyCount),
+            (RewardType.SkipIt, "", static game => game.Resolve<ISkipItsCounter>().SkipItsCountReactive.CurrentValue),
+        ];
+        if (isBought) kinds.Add((RewardType.Money, "", static game => (int)game.Resolve<User>().CoinsCount));
+        else kinds.AddRange(
+        [
+            (RewardType.NoAds, "", static game => game.Resolve<INoAdsProcessor>().NoAds ? 3 : 0),
+            (RewardType.Picture, "stars_kettle", static game => game.Resolve<CollectionController>().HasPicture("stars_kettle") ? 3 : 0),
+            (RewardType.LevelProgress, """{"endless_add_levels": 3}""", static game => game.Resolve<EndlessStorageModel>().CurrentLevelNumber),
+            (RewardType.EventCurrency, "Constellations", static game => game.Resolve<EventsStorageModel>().Data.Events.Sum(run => run.GetCurrentCurrencyCount())),
+            (RewardType.TournamentCurrency, "WeeklyTournament", static game => game.Resolve<WeeklyTournamentModel>().Player.Score),
+            (RewardType.ThematicCurrency, "", static game => game.Resolve<IThematicCurrencyCounter>().CurrencyCountReactive.CurrentValue),
+            (RewardType.WordsExcavationCurrency, "", static game => game.Resolve<WordsExcavationDataModel>().CurrencyCount),
+            (RewardType.SolitaireHint, "DeckUndo", static game => game.Resolve<SolitaireEventStorageModel>().GetHintsCount(SolitaireHintType.DeckUndo)),
+        ]);
+        List<int> before;
+        using (var game = Start())
+        {
+            before = Count(game);
+            // Records without a file of their own are written with any other.
+            foreach (var model in game.Container.ResolveAll<DataModel>()) model.Save();
+            game.Host.Run(SaveUtils.WhenSaved);
+            var now = game.Host.Time.UtcNow;
+            game.Container.Resolve<EventsStorageModel>().Data.Events.Add(new()
+            {
+                EventName = "Constellations", EventId = "stars", MaxCurrency = 10, StartDateTime = now, EndDateTime = now.AddDays(1), IgnoreSchelude = true,
+            });
+            foreach (var (type, id, _) in kinds)
+            {
+                var reward = new RewardData { RewardType = type, RewardId = id, Value = 3 };
+                if (isBought) game.Container.Resolve<InAppShopRewardApplyService>().ApplyReward(reward);
+                else game.Container.Resolve<RewardApplyBehaviourFactory>().InstantApplyReward(reward);
+            }
+            game.Host.Run(SaveUtils.WhenSaved);
+        }
+        using (var game = Start()) Assert.Equal(kinds.Select((kind, i) => (kind.Type, before[i] + 3)), kinds.Zip(Count(game), static (kind, count) => (kind.Type, count)));
+
+        List<int> Count(StartedGame game) => kinds.ConvertAll(kind => kind.Count(game.Container));
+
+        StartedGame Start()
+        {
+            var game = new StartedGame(m_folder, features: ["bots_remote_data", "weekly_tournament_remote_data"]);
+            game.UntilMenu();
+            game.Container.Resolve<WeeklyTournamentRemoteConfig>().RemoteData.CompletedLevelsToUnlock = 0;
+            game.Container.Resolve<WeeklyTournamentProvider>().UpdateCachedSettings();
+            game.Container.Resolve<WeeklyTournamentProcessor>().UpdatePopupStack();
+            return game;
         }
     }
 
