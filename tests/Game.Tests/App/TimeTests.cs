@@ -134,19 +134,20 @@ public sealed class TimeTests
         game.UntilMenu();
         var (schedule, now) = (Get<EventScheduleRemoteConfig>(), monday.UtcDateTime);
         schedule.LevelToAvailable = 0;
-        schedule.EventScheduleDataListChest.Add(EventScheduleData.Between(now, now.AddDays(1), "Chest", "next"));
+        var next = EventScheduleData.Between(now, now.AddDays(1), "Chest", "next");
+        schedule.EventScheduleDataListChest.Add(next);
         var last = new EventStorageData { StartDateTime = now.AddDays(-1), EndDateTime = now };
         Get<WeeklyTournamentModel>().UpdateActiveData();
         Get<DailyTaskStorageModel>().Data.LastShowTime = game.Host.Time.LocalNow;
 
         clock.UtcNow = monday.AddSeconds(-1);
-        Assert.Equal((false, false, false, false), HaveCome());
+        Assert.Equal((false, false, false, false, false), HaveCome());
         Assert.Equal((1, 1), (Get<WeeklyTournamentProvider>().GetTimeToFinish().TotalSeconds, game.Host.Time.UntilLocal(Get<DailyTaskProvider>().GetResetTasksTime()).TotalSeconds));
         clock.UtcNow = monday;
-        Assert.Equal((true, true, true, true), HaveCome());
+        Assert.Equal((true, true, true, true, true), HaveCome());
 
-        (bool Week, bool Tasks, bool Start, bool End) HaveCome() => (Get<WeeklyTournamentProvider>().IsWeekOver, Get<DailyTaskProvider>().NeedResetTasks,
-            Get<IEventModule>().GetActiveEventScheduleDataList().Exists(static entry => entry.EventId == "next"), last.IsEventExpired());
+        (bool Week, bool Tasks, bool Day, bool Start, bool End) HaveCome() => (Get<WeeklyTournamentProvider>().IsWeekOver, Get<DailyTaskProvider>().NeedResetTasks,
+            next.IsScheduleOnDate(), Get<IEventModule>().GetActiveEventScheduleDataList().Contains(next), last.IsEventExpired());
 
         T Get<T>() => game.Container.Resolve<T>();
     }

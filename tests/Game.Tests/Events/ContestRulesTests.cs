@@ -2,6 +2,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
 using Zarnock.Game.Events;
+using Zarnock.Game.Events.Excavation;
 using Zarnock.Game.Events.Leagues;
 using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Events.Streak;
@@ -31,6 +32,7 @@ public sealed class ContestRulesTests : IDisposable
     ManualClock Clock => (ManualClock)m_game.Host.Time.Clock;
     SignalBus Signals => m_game.Container.Signals;
     WeeklyTournamentStorageData Week => Get<WeeklyTournamentModel>().Data;
+    EventsStorage Stored => Get<EventsStorageModel>().Data;
     StreakTournamentData Streak => Get<StreakTournamentDataModel>().Data;
 
     public void Dispose()
@@ -308,6 +310,30 @@ public sealed class ContestRulesTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_that_was_gathered_in_a_run_is_left_for_the_next()
+    {
+        OfferStreak();
+        Get<TournamentRemoteConfig>().TournamentLevelPointsCount = 1;
+        (string Name, Action Gather, Func<int> Count)[] events =
+        [
+            ("StreakTournament", () => Win(), () => Streak.WinStreakCount),
+            ("Tournament", () => Win(), () => Get<TournamentController>().GetCurrentPlayerPoints()),
+            ("WordsExcavation", () => Get<WordsExcavationDataModel>().SetCurrencyCount(1), () => Get<WordsExcavationDataModel>().CurrencyCount),
+            ("Constellations", () => Stored.AddCounterCurrency("Constellations", 1), () => Stored.Events.Sum(static run => run.GetCurrentCurrencyCount())),
+        ];
+        foreach (var (name, gather, count) in events)
+        {
+            Run(name, "first", days: 1);
+            gather();
+            var gathered = count();
+            Get<IEventModule>().FinishEvent("first", sendCompletedEvent: false);
+            Run(name, "second", days: 1);
+            Assert.Equal((name, 1, 0), (name, gathered, count()));
+            Get<IEventModule>().FinishEvent("second", sendCompletedEvent: false);
+        }
+    }
+
+    [Fact]
     public void What_is_played_after_its_end_changes_no_streak()
     {
         JoinStreak();
@@ -357,22 +383,24 @@ public sealed class ContestRulesTests : IDisposable
 
     void JoinStreak()
     {
-        Get<StreakTournamentRemoteConfig>().RemoteData = new()
-        {
-            IsStreakTournamentEnabled = true,
-            FirstRewardData = new()
-            {
-                RewardData = new() { Value = 1000 },
-                Segmentation = [new() { WinningBotsCount = 3 }, new() { SpentBoostersCount = 1, WinningBotsCount = 9 }, new() { SpentBoostersCount = 4, WinningBotsCount = 12 }],
-            },
-        };
+        OfferStreak();
         Run("StreakTournament", "streak", days: 1);
     }
+
+    void OfferStreak() => Get<StreakTournamentRemoteConfig>().RemoteData = new()
+    {
+        IsStreakTournamentEnabled = true,
+        FirstRewardData = new()
+        {
+            RewardData = new() { Value = 1000 },
+            Segmentation = [new() { WinningBotsCount = 3 }, new() { SpentBoostersCount = 1, WinningBotsCount = 9 }, new() { SpentBoostersCount = 4, WinningBotsCount = 12 }],
+        },
+    };
 
     void Run(string name, string id, int days)
     {
         var now = m_game.Host.Time.UtcNow;
-        Get<EventsStorageModel>().Data.EventsToStart.Add(new() { EventName = name, EventId = id, StartDateTime = now, EndDateTime = now.Date.AddDays(days) });
+        Stored.EventsToStart.Add(new() { EventName = name, EventId = id, StartDateTime = now, EndDateTime = now.Date.AddDays(days) });
         Get<IEventModule>().StartEvent(id);
     }
 
