@@ -132,7 +132,7 @@ public sealed class TimeTests
         var monday = new DateTimeOffset(2026, 3, 9, 0, 0, 0, clock.Zone.BaseUtcOffset).ToUniversalTime();
         clock.UtcNow = monday.AddMinutes(-1);
         game.UntilMenu();
-        var (schedule, now) = (Get<EventScheduleRemoteConfig>(), monday.UtcDateTime);
+        var (schedule, week, tasks, now) = (Get<EventScheduleRemoteConfig>(), Get<WeeklyTournamentProvider>(), Get<DailyTaskProvider>(), monday.UtcDateTime);
         schedule.LevelToAvailable = 0;
         var next = EventScheduleData.Between(now, now.AddDays(1), "Chest", "next");
         schedule.EventScheduleDataListChest.Add(next);
@@ -142,11 +142,11 @@ public sealed class TimeTests
 
         clock.UtcNow = monday.AddSeconds(-1);
         Assert.Equal((false, false, false, false, false), HaveCome());
-        Assert.Equal((1, 1), (Get<WeeklyTournamentProvider>().GetTimeToFinish().TotalSeconds, game.Host.Time.UntilLocal(Get<DailyTaskProvider>().GetResetTasksTime()).TotalSeconds));
+        Assert.Equal((1, 1), (week.GetTimeToFinish().TotalSeconds, game.Host.Time.UntilLocal(tasks.GetResetTasksTime()).TotalSeconds));
         clock.UtcNow = monday;
         Assert.Equal((true, true, true, true, true), HaveCome());
 
-        (bool Week, bool Tasks, bool Day, bool Start, bool End) HaveCome() => (Get<WeeklyTournamentProvider>().IsWeekOver, Get<DailyTaskProvider>().NeedResetTasks,
+        (bool Week, bool Tasks, bool Day, bool Start, bool End) HaveCome() => (week.IsWeekOver, tasks.NeedResetTasks,
             next.IsScheduleOnDate(), Get<IEventModule>().GetActiveEventScheduleDataList().Contains(next), last.IsEventExpired());
 
         T Get<T>() => game.Container.Resolve<T>();

@@ -99,6 +99,7 @@ public sealed class ContestRulesTests : IDisposable
     [InlineData(2, 280, 1, 2)]
     [InlineData(2, 100, 3, 0)]
     [InlineData(2, 69, 1, 1)]
+    [InlineData(1, 69, 1, 0)]
     [InlineData(3, 0, 2, 1)]
     [InlineData(4, 999, 1, 4)]
     [InlineData(0, 0, 5, 0)]

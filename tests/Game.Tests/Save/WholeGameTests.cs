@@ -59,13 +59,10 @@ public sealed class WholeGameTests : IDisposable
     {
         List<(RewardType Type, string Id, Func<Container, int> Count)> kinds =
         [
-            (RewardType.Hint, "", static game => game.Resolve<HintStorageModel>().Data.HintCount),
             (RewardType.Life, "", static game => game.Resolve<EnergyController>().CurrentEnergyCount),
+            (RewardType.Money, "", static game => (int)game.Resolve<User>().CoinsCount),
+            (RewardType.Hint, "", static game => game.Resolve<HintStorageModel>().Data.HintCount),
             (RewardType.SkipIt, "", static game => game.Resolve<ISkipItsCounter>().SkipItsCountReactive.CurrentValue),
-        ];
-        if (isBought) kinds.Add((RewardType.Money, "", static game => (int)game.Resolve<User>().CoinsCount));
-        else kinds.AddRange(
-        [
             (RewardType.NoAds, "", static game => game.Resolve<INoAdsProcessor>().NoAds ? 3 : 0),
             (RewardType.Picture, "stars_kettle", static game => game.Resolve<CollectionController>().HasPicture("stars_kettle") ? 3 : 0),
             (RewardType.LevelProgress, """{"endless_add_levels": 3}""", static game => game.Resolve<EndlessStorageModel>().CurrentLevelNumber),
@@ -74,10 +71,14 @@ public sealed class WholeGameTests : IDisposable
             (RewardType.ThematicCurrency, "", static game => game.Resolve<IThematicCurrencyCounter>().CurrencyCountReactive.CurrentValue),
             (RewardType.WordsExcavationCurrency, "", static game => game.Resolve<WordsExcavationDataModel>().CurrencyCount),
             (RewardType.SolitaireHint, "DeckUndo", static game => game.Resolve<SolitaireEventStorageModel>().GetHintsCount(SolitaireHintType.DeckUndo)),
-        ]);
-        List<int> before;
+        ];
+        kinds.RemoveAll(kind => isBought ? kind.Type is not (RewardType.Life or RewardType.Money or RewardType.Hint or RewardType.SkipIt) : kind.Type is RewardType.Money);
+        List<(RewardType Type, int Count)> before;
         using (var game = Start())
         {
+            // The cards of a pack are drawn: the tests of the album look after them.
+            var given = game.Container.ResolveAll<RewardBehaviourBinding>().Select(static binding => binding.RewardType).Except([RewardType.AlbumPack]);
+            if (!isBought) Assert.Equal(given.Order(), kinds.Select(static kind => kind.Type).Order());
             before = Count(game);
             // Records without a file of their own are written with any other.
             foreach (var model in game.Container.ResolveAll<DataModel>()) model.Save();
@@ -95,9 +96,9 @@ public sealed class WholeGameTests : IDisposable
             }
             game.Host.Run(SaveUtils.WhenSaved);
         }
-        using (var game = Start()) Assert.Equal(kinds.Select((kind, i) => (kind.Type, before[i] + 3)), kinds.Zip(Count(game), static (kind, count) => (kind.Type, count)));
+        using (var game = Start()) Assert.Equal(before.Select(static kind => (kind.Type, kind.Count + 3)), Count(game));
 
-        List<int> Count(StartedGame game) => kinds.ConvertAll(kind => kind.Count(game.Container));
+        List<(RewardType Type, int Count)> Count(StartedGame game) => kinds.ConvertAll(kind => (kind.Type, kind.Count(game.Container)));
 
         StartedGame Start()
         {
