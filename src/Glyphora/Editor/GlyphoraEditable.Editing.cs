@@ -47,12 +47,15 @@ partial class GlyphoraEditable
             }
             if (item.start < CaretPosition)
             {
-                var policy = TypingMarkup;
                 using var _ = History.BeginGroup();
                 InsertText("\n");
+                // A filter may have refused it.
+                if (document.Text.GetCodepointAt(CaretPosition - 1) != '\n') return;
+                // The marker is one also where what is typed stays text.
+                var policy = TypingMarkup;
                 TypingMarkup = TypingMarkupPolicy.Parse;
-                InsertText(MarkdownListParseRule.MarkerBehind(item));
-                TypingMarkup = policy;
+                try { InsertText(MarkdownListParseRule.MarkerBehind(item)); }
+                finally { TypingMarkup = policy; }
                 styleEdits.CountOnBehind(CaretPosition);
                 return;
             }

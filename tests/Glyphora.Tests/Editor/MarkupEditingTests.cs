@@ -135,6 +135,11 @@ public sealed class MarkupEditingTests : EditorFixture
         Run(editor, InsertNewline, InsertNewline);
         editor.HandleTextInput("x");
         Assert.Equal(expected, editor.Text);
+
+        editor.InputFilter.Subscribe(static (ref InputEdit edit) => edit.Rejected |= edit.text == "\n");
+        editor.MoveCaretTo(3);
+        Run(editor, InsertNewline);
+        Assert.Equal(expected, editor.Text);
     }
 
     [Fact]
