@@ -457,12 +457,26 @@ public sealed class EditorClipboardTests : EditorFixture
         Run(editor, EditAction.SelectAll, EditAction.Copy);
         Assert.Equal("net\nsea\nso $x^2$\nDay\t6\nNight\t7\nend", SelectionHost.Copied);
         Assert.Equal("- **net**\n3. sea\nso $x^2$\nDay\t6\nNight\t7\nend", OnClipboard(ClipboardFormat.Markdown));
-        Assert.StartsWith(
+        Assert.Equal(
             "<ul style=\"margin:0\"><li><b>net</b><br></li></ul>"
-            + "<ol start=\"3\" style=\"margin:0\"><li>sea<br></li></ol>so $x^2$<br>Day<span style=\"white-space:pre\">\t</span>6<br>",
+            + "<ol start=\"3\" style=\"margin:0\"><li>sea<br></li></ol>so $x^2$<br>"
+            + "<table><tr><td>Day</td><td>6</td></tr><tr><td>Night</td><td>7</td></tr></table>end",
             OnClipboard(ClipboardFormat.Html));
         Run(editor, EditAction.Paste);
         Assert.Equal(Markup, editor.Text);
+    }
+
+    [Fact]
+    public void CellsReachOtherProgramsAsATableAlsoWithAStyleThatGoesOnInTheNext()
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+        editor.Text = @"x\begin{tabular}{ll}a&b\\c&d\end{tabular}";
+        Step();
+        editor.ApplyStyleRange<BoldModifier>(0, 5);
+        editor.Select(0, 7);
+        Run(editor, EditAction.Copy);
+        Assert.Equal("<b>x<br></b><table><tr><td><b>a</b></td><td><b>b</b></td></tr><tr><td>c</td></tr></table>", OnClipboard(ClipboardFormat.Html));
     }
 
     [Theory]

@@ -28,5 +28,8 @@ public sealed class ClipboardCopyContext(
     /// <summary>Only the markup can tell of them.</summary>
     internal bool HasTables { get; init; }
 
+    /// <summary>Where cells of a table stand in <see cref="SelectedPlainText"/>, with tabs and line ends between them.</summary>
+    internal IReadOnlyList<(int Start, int End)> Tables { get; init; } = [];
+
     internal bool IsStyled => HasTables || Spans.Count > 0;
 }

@@ -40,7 +40,12 @@ static class DocumentCopy
         var written = AttributedDocumentMarkup.WithNeededEscapes(document.Parser, visible, CollectionsMarshal.AsSpan(copied), document.Escape, document.OpenTags);
         var source = AttributedDocumentMarkup.Export(visible, written, document.Escape);
         var sorted = spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder));
-        return new(component, editor, source, WithCellsApart(visible, separators), visible, [.. sorted], selection.Start, selection.Length) { HasTables = tables.Count > 0 };
+        return new(component, editor, source, WithCellsApart(visible, separators), visible, [.. sorted], selection.Start, selection.Length)
+        {
+            HasTables = tables.Count > 0, Tables = TableEdits.FindTouched(document.Annotations, start, end).ConvertAll(table => (CharAt(table.Start), CharAt(table.End))),
+        };
+
+        int CharAt(int codepoint) => text.CodepointToCharIndex(codepoint) - offset;
 
         // Outside of a table, a row is a line.
         string WithCellsApart(string copy, IEnumerable<SourceAnnotation> separators)

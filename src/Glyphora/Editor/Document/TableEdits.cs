@@ -100,6 +100,20 @@ static class TableEdits
         return beginsWithRow && endsBeforeRow || beginsBehindRow && endsWithRow || FindWhole(all, start, end).Count > 0 ? [] : borders;
     }
 
+    /// <summary>The outermost tables that a range touches, as far as it does.</summary>
+    public static List<(int Start, int End)> FindTouched(ReadOnlySpan<SourceAnnotation> all, int start, int end)
+    {
+        var (found, depth, first) = (new List<(int Start, int End)>(), 0, 0);
+        foreach (ref readonly var one in all)
+        {
+            if (one.TableMarkup is not { } markup || one.start < one.end) continue;
+            var change = TabularParseRule.DepthChange(markup);
+            if (change > 0 && depth++ == 0) first = one.start;
+            if (change < 0 && --depth == 0 && Math.Max(first, start) is var from && Math.Min(one.start, end) is var to && from < to) found.Add((from, to));
+        }
+        return found;
+    }
+
     /// <summary>Who deletes from a table into the text beside it means neither of its ends: without one, that text would become a cell, or the markup text.</summary>
     static void KeepEnds(Span<SourceAnnotation> all, in EditShape edit)
     {

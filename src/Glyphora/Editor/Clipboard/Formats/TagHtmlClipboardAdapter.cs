@@ -13,7 +13,39 @@ public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanR
     public ClipboardFormat Format => ClipboardFormat.Html;
     public int Priority => 50;
 
-    public string? SerializeCopy(ClipboardCopyContext context) => SourceMarkup.RenderSpans(KeepSpaces(context.SelectedPlainText), Nest(SourceMarkup.InParts(context.Spans)), this);
+    public string? SerializeCopy(ClipboardCopyContext context)
+    {
+        var (text, spans) = (KeepSpaces(context.SelectedPlainText), SourceMarkup.InParts(context.Spans));
+        var (output, place, next) = (new StringBuilder(), 0, 0);
+        foreach (var (start, end) in context.Tables)
+        {
+            // A single cell is text.
+            if (!text.AsSpan(start..end).ContainsAny('\t', '\n')) continue;
+            Write(start);
+            output.Append("<table><tr><td>");
+            while (text.AsSpan(place..end).IndexOfAny('\t', '\n') is >= 0 and var length)
+            {
+                Write(place + length);
+                output.Append(text[place++] == '\t' ? "</td><td>" : "</td></tr><tr><td>");
+            }
+            Write(end);
+            output.Append("</td></tr></table>");
+            // It ends its line.
+            if (place < text.Length && text[place] == '\n') place++;
+        }
+        Write(text.Length);
+        return output.Length == 0 ? null : output.ToString();
+
+        void Write(int end)
+        {
+            var part = new List<ClipboardSpan>();
+            while (next < spans.Count && spans[next].End <= place) next++;
+            for (var i = next; i < spans.Count && spans[i].Offset < end; i++)
+                if (spans[i].End > place) part.Add(Piece(spans[i], Math.Max(spans[i].Offset, place) - place, Math.Min(spans[i].End, end) - place));
+            output.Append(SourceMarkup.RenderSpans(text[place..end], Nest(part), this));
+            place = end;
+        }
+    }
 
     public ClipboardPasteContent? DeserializePaste(string? payload, ClipboardPasteContext context) =>
         string.IsNullOrEmpty(payload) ? null : new HtmlReader(payload, context).Read();
@@ -64,10 +96,10 @@ public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanR
             ends.Push(span.End);
         }
         return nested;
-
-        static ClipboardSpan Piece(in ClipboardSpan span, int from, int to) =>
-            new(from, to - from, span.Modifier, span.Rule, span.Parameter, span.IsAtomic, span.SourceToken);
     }
+
+    static ClipboardSpan Piece(in ClipboardSpan span, int from, int to) =>
+        new(from, to - from, span.Modifier, span.Rule, span.Parameter, span.IsAtomic, span.SourceToken);
 
     /// <summary>Each item is a list by itself, so that it doesn't matter which of them are copied.</summary>
     static (string Open, string Close) ListTags(string? parameter) => MarkdownListParseRule.NumberOf(parameter) is { } number
