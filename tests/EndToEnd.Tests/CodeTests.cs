@@ -155,18 +155,17 @@ public sealed class CodeTests : IDisposable
         Assert.Equal(begun, game.BoardText);
         game.SolveLevel();
         game.GoOn();
-        string[] first = ["Therewasapoem", "Therewasarecipe"];
-        foreach (var words in first)
+        foreach (var saying in Sayings.In("code.bottle").Take(2))
         {
             game.StartLevel();
-            Assert.StartsWith(words, Solution());
+            Assert.Equal(Sayings.LettersOf(saying), Solution());
             game.SolveLevel();
             game.GoOn();
         }
         Assert.Equal(8, campaign.CurrentLevelPointer.Value);
         campaign.CurrentLevelPointer.Value = 11;
         game.StartLevel();
-        Assert.StartsWith("Abuttonalways", Solution());
+        Assert.Equal(Sayings.LettersOf(Sayings.In("campaign")[11]), Solution());
         Assert.Empty(game.Errors);
 
         string Solution() => string.Concat(LevelDataProvider.CurrentData!.GetCurrentLevelVariant()!.CurrentTextOriginal.Where(char.IsLetter));

@@ -17,7 +17,7 @@ public sealed class PictureClueTests() : FeatureTests("picture_clues_remote_data
 
     string[] PicturedWords =>
         [.. Played.Field.GetWordsControllers().Where(word => word is PictureCluesWordController { HasPicture: true })
-            .Select(word => word.GetDecryptedWordString().ToLowerInvariant())];
+            .Select(word => word.GetDecryptedWordString().TrimEnd('.', ',').ToLowerInvariant())];
 
     [Theory]
     [InlineData(12, 0, "")]
@@ -43,7 +43,7 @@ public sealed class PictureClueTests() : FeatureTests("picture_clues_remote_data
         Played.Wait(1);
         Played.Press(Key.Escape);
         Played.WaitForScreen("level");
-        Assert.Equal(["kettle."], PicturedWords);
+        Assert.Equal(["kettle"], PicturedWords);
 
         var picture = PlayedGame.Find<PictureCluesGameplayWidget>()!.m_pictureCluesImage;
         while (!Played.Field.IsFieldCompleted()) Played.TapRightLetter();
@@ -69,7 +69,7 @@ public sealed class PictureClueTests() : FeatureTests("picture_clues_remote_data
         StartLevel();
         Assert.Equal(["paper", "boat"], PicturedWords);
 
-        var paper = Played.Field.GetWordsControllers()[1];
+        var paper = Played.Field.GetWordsControllers().First(word => word is PictureCluesWordController { HasPicture: true });
         Assert.All(paper.Cells, cell => Assert.False(cell.m_cipherController.Node.ActiveSelf));
         while (!paper.IsCompleted()) Played.TapRightLetter();
         Played.Wait(2);

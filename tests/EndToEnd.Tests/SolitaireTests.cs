@@ -133,8 +133,7 @@ public sealed class SolitaireTests : IDisposable
     {
         m_features = ["word_curtain_remote_data"];
         Start();
-        var sayings = File.ReadLines(SourceFile.Beside("../../content/quotes/campaign.en.txt"))
-            .Where(static line => line.Length > 0 && line[0] is not ('#' or '+')).Index().Where(static line => line.Item.Contains("<cards>", StringComparison.Ordinal)).ToList();
+        var sayings = Sayings.In("campaign").Index().Where(static line => line.Item.Contains("<cards>", StringComparison.Ordinal)).ToList();
         Assert.NotEmpty(sayings);
         foreach (var (solved, saying) in sayings)
         {
@@ -265,7 +264,9 @@ public sealed class SolitaireTests : IDisposable
         var usual = Get<HintStorageModel>().Data.HintCount;
         m_game.Press(Key.F2);
         m_game.Wait(1);
-        m_game.Tap(m_game.Field.GetCellControllers().FindLast(cell => cell.IsSelectable())!.Node);
+        var last = m_game.Field.GetCellControllers().FindLast(cell => cell.IsSelectable())!;
+        m_game.Field.FocusOnCell(last);
+        m_game.Tap(last.Node);
         m_game.WaitUntil(() => m_game.Field.GetOpenCharactersCount() == 2, "for the hint");
         Assert.Equal((4, usual - 1), (Deck.HandController.Model.GetCardsCount(), Get<HintStorageModel>().Data.HintCount));
         AssertCardForEachCell();
