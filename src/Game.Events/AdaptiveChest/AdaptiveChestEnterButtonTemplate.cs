@@ -20,7 +20,7 @@ sealed class AdaptiveChestEnterButtonTemplate : Template<AdaptiveChestEventEnter
             restart,
             new TouchArea(),
             new Button { Transition = ControlTransition.None },
-            Kit.Text("", 30, FontWeight.Bold, Color.White, UiRect.Row(38, 46, 0, left: 8, right: 8)).OneLine(),
+            Kit.Text("", 30, FontWeight.Bold, Color.White, UiRect.Row(38, 50, 0, left: 8, right: 8)).OneLine(),
             EventEnterButtonTemplates.Sign("chest"),
             Kit.Box(UiRect.Box(48, 48, 10, 10, Anchor.TopRight), Kit.Gold, Corners.Round, NoticeSign.Create(UiRect.Box(30, 30))),
             EventEnterButtonTemplates.Plate("adaptive_chest.short", out _, out restart.m_timerText),

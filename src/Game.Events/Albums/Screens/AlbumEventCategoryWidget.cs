@@ -18,7 +18,7 @@ public sealed class AlbumEventCategoryWidget : AlbumPageItem
     public Node Build(string categoryId, string name) => Build(categoryId, Size,
         new Shape { Color = Kit.CardColor, Shadow = new(Kit.Ink.WithAlpha(0.13f), new(0, -8), 28) },
         Kit.Text(name, 32, FontWeight.Bold, rect: UiRect.Row(88, 60, 0, left: 14, right: 14)),
-        Kit.Text("", 32, out m_categoryProgressText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(44, 18, 0)),
+        Kit.Text("", 34, out m_categoryProgressText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(48, 6, 0)),
         m_doneMark = Kit.Box(UiRect.Box(76, 76, 6, 6, Anchor.TopRight), Kit.Teal, Corners.Round, Kit.Icon("check", UiRect.Box(48, 48), Color.White)));
 
     public void SetCategoryProgress(int current, int total)

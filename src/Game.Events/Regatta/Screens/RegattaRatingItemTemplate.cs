@@ -21,7 +21,7 @@ sealed class RegattaRatingItemTemplate : Template<RegattaRatingItemWidget>
         {
             lane, (lane.m_water = new Shape { Color = RegattaKit.Water, Corners = 36, BorderColor = Kit.Teal, RaycastTarget = false }),
             (lane.m_finishLine = FinishLine()), RegattaKit.Medal(Place(64, 52, 0), out lane.m_medal),
-            Kit.Text("", 30, out lane.m_nicknameField, FontWeight.Bold, Kit.Ink, UiRect.Row(42, -4, left: 104), HorizontalAlignment.Left),
+            Kit.Text("", 34, out lane.m_nicknameField, FontWeight.Bold, Kit.Ink, UiRect.Row(46, -2, left: 104), HorizontalAlignment.Left),
             boat, Reward(lane.m_rewardItem = new()),
         };
     }

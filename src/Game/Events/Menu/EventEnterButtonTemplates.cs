@@ -9,7 +9,7 @@ namespace Zarnock.Game.Events;
 
 static class EventEnterButtonTemplates
 {
-    const float Size = 176, Margin = 20, PlateHeight = 88, PlateLap = 6;
+    const float Size = 176, Margin = 20, PlateHeight = 98, PlateLap = 6;
 
     /// <summary>What a name on the plate keeps free on each side.</summary>
     const float PlateMargin = 10;
@@ -82,15 +82,15 @@ static class EventEnterButtonTemplates
 
     public static Node Sign(string icon) => Kit.Icon(icon, UiRect.Box(72, 72, 0, -14, Anchor.Top), Color.White);
 
-    public static Node Count(out Glyphora text) => Kit.Text("", 32, out text, FontWeight.Bold, Color.White, UiRect.Row(40, 46, 0));
+    public static Node Count(out Glyphora text) => Kit.Text("", 32, out text, FontWeight.Bold, Color.White, UiRect.Row(40, 50, 0));
 
     /// <summary>Lies on the lower edge of a tile: what it is called, and below that what changes.</summary>
     public static Node Plate(string title, out Glyphora name, out Glyphora note) =>
         new("Plate", rect: UiRect.Box(Size + 2 * PlateLap, PlateHeight, 0, -PlateHeight / 2, Anchor.Bottom))
     {
         new Shape { Color = Kit.CardColor, Corners = 28, EdgeColor = Kit.Ink.WithAlpha(0.1f), EdgeHeight = 4, RaycastTarget = false },
-        Kit.Text(title, 34, out name, FontWeight.Bold, rect: UiRect.Row(46, 0, left: PlateMargin, right: PlateMargin)).OneLine(),
-        Kit.Text("", 32, out note, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(44, 3, 0, left: PlateMargin, right: PlateMargin)).OneLine(),
+        Kit.Text(title, 36, out name, FontWeight.Bold, rect: UiRect.Row(50, 0, left: PlateMargin, right: PlateMargin)).OneLine(),
+        Kit.Text("", 35, out note, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(48, 3, 0, left: PlateMargin, right: PlateMargin)).OneLine(),
     };
 
     static Node Locked(BaseEventEnterButtonLockedWidget widget)

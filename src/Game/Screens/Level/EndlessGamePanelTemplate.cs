@@ -14,9 +14,9 @@ sealed class EndlessGamePanelTemplate : GamePanelTemplate<EndlessGamePanel, Endl
     internal static Node LevelTitle()
     {
         var (number, difficulty) = (new EndlessQuoteProgressWidget(), new LevelDifficultyLabelWidget());
-        difficulty.m_difficultyVisualData = [new(ELevelDifficulty.Hard, 30, "difficulty.hard"), new(ELevelDifficulty.VeryHard, 30, "difficulty.very_hard")];
+        difficulty.m_difficultyVisualData = [new(ELevelDifficulty.Hard, 35, "difficulty.hard"), new(ELevelDifficulty.VeryHard, 35, "difficulty.very_hard")];
         number.m_difficultyLabelWidget = difficulty;
-        difficulty.m_difficultyRoot = Kit.Text("", 30, out difficulty.m_difficultyText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(42)).OneLine();
+        difficulty.m_difficultyRoot = Kit.Text("", 35, out difficulty.m_difficultyText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(48)).OneLine();
         number.m_levelNumberDifficultyVisualDatas = [new(ELevelDifficulty.Easy, 44), new(ELevelDifficulty.Hard, 44), new(ELevelDifficulty.VeryHard, 44)];
         var column = new VerticalManualLayoutGroup { Alignment = MainAxisAlignment.Center, CrossAlignment = CrossAxisAlignment.Center };
         number.m_layoutGroup = column;

@@ -91,7 +91,7 @@ public abstract class LeaderboardItemWidget : UiComponent
         {
             new TouchArea(), (m_changeUsernameButton = new Button { Transition = ControlTransition.None }),
             Kit.Box(UiRect.Box(130, 56, -326, anchor: Anchor.Right), Kit.Teal, Corners.Round,
-                Kit.Text("contest.you", 28, FontWeight.Bold, Color.White, UiRect.Fill(left: 16, right: 50)).OneLine(),
+                Kit.Text("contest.you", 32, FontWeight.Bold, Color.White, UiRect.Fill(left: 12, right: 52)).OneLine(),
                 Kit.Icon("quill", UiRect.Box(34, 34, -16, anchor: Anchor.Right), Color.White)),
         }.Lit(32)),
         RewardTemplates.Sparks(out m_sparks, reach: 0.7f),

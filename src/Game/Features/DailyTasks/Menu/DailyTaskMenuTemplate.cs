@@ -108,7 +108,7 @@ static class DailyTaskMenuTemplate
         // Under its words, and so the line between the tasks as well.
         bar.m_scaleRoot = new("Bar", rect: UiRect.Fill(left: 8, right: 8))
         {
-            Kit.Text("", 33, out bar.m_progressText, FontWeight.Bold, Kit.SoftInk, UiRect.Box(150, 40, -130, 4, Anchor.Right), HorizontalAlignment.Right),
+            Kit.Text("", 38, out bar.m_progressText, FontWeight.Bold, Kit.SoftInk, UiRect.Box(150, 52, -130, 4, Anchor.Right), HorizontalAlignment.Right),
             Kit.Progress(UiRect.Row(8, 0, 0), out bar.m_slider),
         };
         return row.m_scaleRoot = new("Task", rect: UiRect.Row(RowHeight, -Head - index * RowHeight, left: Margin, right: Margin))
@@ -117,7 +117,7 @@ static class DailyTaskMenuTemplate
             bar,
             (row.m_fadeGroup = new CanvasGroup()),
             (row.m_backgroundImage = new Shape { RaycastTarget = false }),
-            Kit.Text("", 34, out row.m_descriptionText, FontWeight.SemiBold, rect: UiRect.Fill(left: 8, right: 290, bottom: 8), alignment: HorizontalAlignment.Left).OneLine(),
+            Kit.Text("", 38, out row.m_descriptionText, FontWeight.SemiBold, rect: UiRect.Fill(left: 8, right: 250, bottom: 8), alignment: HorizontalAlignment.Left).OneLine(),
             bar.m_scaleRoot,
             bar.m_brainsContainer,
             bar.m_doneMark,

@@ -44,7 +44,7 @@ static class LevelOffers
             {
                 face,
                 Kit.Text("", 38, out offer.m_countText, FontWeight.ExtraBold, rect: UiRect.Fill(left: 108, right: 14, bottom: 44)).OneLine(),
-                Kit.Text("", 30, out offer.m_priceText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Fill(left: 108, right: 14, top: 48)).OneLine(),
+                Kit.Text("", 36, out offer.m_priceText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Fill(left: 108, right: 14, top: 50)).OneLine(),
             },
             // Not on the face, which would grey a picture to a blot.
             new Node("Picture", rect: UiRect.Box(88, 88, 62, anchor: Anchor.Left, pivot: Anchor.Center))
