@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
 using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Ui;
@@ -21,6 +22,20 @@ public static partial class Kit
     public static TweenScaleParameters PopIn() => new TweenScaleParameters { Scale = Vector3.One }.Lasting(ArriveTime, TweenEase.OutBack);
 
     public static TweenScaleParameters PopOut() => new TweenScaleParameters().Lasting(0.15f, TweenEase.InQuad);
+
+    /// <summary>Shrinks to nothing, while its popup closes up over its place.</summary>
+    public static void Vanish(this Node node)
+    {
+        const float Time = 0.2f;
+        var place = node.Rect!;
+        new Sequence().SetTarget(node)
+            .Append(node.ScaleTo(0, Time).SetEase(TweenEase.InBack))
+            .Join(Tween.FromTo(place.SizeDelta.Y, 0f, Time, height =>
+            {
+                place.SizeDelta = place.SizeDelta with { Y = height };
+                Layout.Mark(place);
+            }).SetEase(TweenEase.InOutQuad));
+    }
 
     /// <summary>Grows, and settles at its own size.</summary>
     public static Sequence Swell(this Node node, float scale, float time = 0.16f) => new Sequence()

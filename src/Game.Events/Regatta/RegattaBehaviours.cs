@@ -41,7 +41,7 @@ public sealed class RegattaEventFinishBehaviour(RegattaDataModel model, RegattaP
         base.PutAway(data);
     }
 
-    public override string Describe(EventStorageData data) => Terms.Translate("PlaceN", model.User?.Position ?? 0);
+    public override string Describe(EventStorageData data) => ContestKit.NameOfPlace(model.User?.Position ?? 0);
 
     protected override bool HasTakenPart(EventStorageData data) => model.User is { Progress: > 0 };
     protected override bool IsEventCompleted(EventStorageData data) => provider.IsPlayerWinning();

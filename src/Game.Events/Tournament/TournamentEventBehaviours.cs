@@ -49,7 +49,7 @@ public sealed class TournamentEventFinishBehaviour(
         controller.FinishTournament();
     }
 
-    public override string Describe(EventStorageData data) => Terms.Translate("PlaceN", controller.GetPlayerPlace());
+    public override string Describe(EventStorageData data) => ContestKit.NameOfPlace(controller.GetPlayerPlace());
 
     protected override bool IsEventCompleted(EventStorageData data) => data.IsEventExpired() && provider.TryGetRewardData(controller.GetPlayerPlace(), out _);
     protected override PopupStackData GetCompletedStackData(EventStorageData data) => FinishPanel(data, 90);

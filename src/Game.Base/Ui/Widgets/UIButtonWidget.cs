@@ -58,6 +58,13 @@ public class UIButtonWidget : UiComponent, IPointerDownHandler, IPointerUpHandle
 
     public virtual void HideWidget() => SwitchState(EUIButtonState.Hide);
 
+    /// <summary>For one that has done its work, such as opening a chest.</summary>
+    public void Retire()
+    {
+        Interactable = false;
+        Node.Vanish();
+    }
+
     public virtual void SetText(string text)
     {
         if (m_buttonText is null) return;

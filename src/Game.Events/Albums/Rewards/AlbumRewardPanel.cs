@@ -42,7 +42,7 @@ public abstract class AlbumRewardPanel : UiPanelAnimated<AlbumEventRewardPanelDa
 
     void OnOpenButtonClicked()
     {
-        m_openButton.Interactable = false;
+        m_openButton.Retire();
         m_rewardWidget.GrantUnseen(Data!.Rewards);
         Data.OnGranted();
         m_chestAnimationController.PlayOpenAnimation(() => m_rewardWidget.PlayRewardAnimation(() => InvokeHidePanel()));

@@ -25,4 +25,13 @@ abstract class AlbumRewardPanelTemplate<T>(string note) : Template<T> where T : 
 
 sealed class AlbumEventCategoryRewardPanelTemplate() : AlbumRewardPanelTemplate<AlbumEventCategoryRewardPanel>("album.page_full");
 
-sealed class AlbumEventRewardPanelTemplate() : AlbumRewardPanelTemplate<AlbumEventRewardPanel>("album.album_full");
+/// <summary>The prize of a whole season comes in the finest chest that there is.</summary>
+sealed class AlbumEventRewardPanelTemplate() : AlbumRewardPanelTemplate<AlbumEventRewardPanel>("album.album_full")
+{
+    protected override Node Build(AlbumEventRewardPanel panel)
+    {
+        var root = base.Build(panel);
+        panel.m_chestAnimationController.Wear("prize-gold");
+        return root;
+    }
+}

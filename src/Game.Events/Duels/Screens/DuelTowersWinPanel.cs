@@ -94,6 +94,7 @@ public sealed class DuelTowersWinPanel : UiPanelAnimated<BaseWinPanelPanelData>
         if (IsWin) m_duelTowersEventProgressBar.PrepareForAnimation();
         else m_duelTowersEventProgressBar.Initialize();
         m_headerText.SetText(Terms.Translate(IsWin ? "duel.won" : "duel.lost"));
+        m_flags.ActiveSelf = IsWin;
         var hasNext = IsWin && Events.GetEventById(Lifetime.EventId)?.IsEventCompleted() == false;
         m_nextButton.SetText(Terms.Translate(hasNext ? m_winNextButtonKey : m_loseNextButtonKey));
 

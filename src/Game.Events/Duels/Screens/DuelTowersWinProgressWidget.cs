@@ -27,7 +27,8 @@ public abstract class DuelTowersWinProgressWidget : UiComponent
         this,
         (m_column = new Shape { Color = Kit.Teal, Corners = new(36, 36, 0, 0), RaycastTarget = false }),
         Kit.Text("", 84, out m_scoreText, FontWeight.ExtraBold, Color.White, UiRect.Row(110, -18)),
-        Kit.Text("", 34, out m_nameText, FontWeight.SemiBold, Color.White, UiRect.Row(48, -124, left: 16, right: 16)).OneLine(),
+        Kit.Text("", 34, out m_nameText, FontWeight.SemiBold, Color.White, UiRect.Row(48, -124, left: 8, right: 8)).OneLine(),
+        Parts(),
         Portrait(UiRect.Box(240, 240, 0, 256, Anchor.Top)),
         (m_winLabel = DuelKit.WinLabel(UiRect.Box(260, 68, 0, 308, Anchor.Top, Anchor.Center))),
         new Node("Cheer", rect: UiRect.Box(0, 0, 0, 140, Anchor.Top)) { RewardTemplates.Sparks(out m_winParticles, reach: 0.6f) },
@@ -45,6 +46,8 @@ public abstract class DuelTowersWinProgressWidget : UiComponent
             .Append(Rect.SizeTo(new(Width, IsWinner ? WinHeight : LossHeight), m_scoreAnimationDuration).SetEase(TweenEase.OutCubic));
         return IsWinner ? sequence.Join(m_winLabel.DOScale(Kit.PopIn())).Append(() => m_winParticles.Play()) : sequence;
     }
+
+    protected virtual IEnumerable<Node> Parts() => [];
 
     protected abstract Node Portrait(UiRect rect);
 }

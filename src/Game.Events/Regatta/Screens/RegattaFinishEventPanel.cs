@@ -12,6 +12,7 @@ using Zarnock.Game.Levels;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Services;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
 namespace Zarnock.Game.Events.Regatta;
@@ -70,7 +71,7 @@ public sealed class RegattaFinishEventPanel : BaseEventFinishPanel
     {
         var settings = Provider.GetRemoteData();
         m_rewardData = Provider.GetRewards(place);
-        m_resultText.SetText(Terms.Find($"regatta.place_{place}") ?? Terms.Translate("regatta.place", place));
+        m_resultText.SetText(ContestKit.NameOfPlace(place));
         m_noteText.Node.ActiveSelf = false;
         m_okButton.SetText(Terms.Translate("reward.open"));
         m_chest.Wear(RegattaKit.Prize(place));
@@ -97,8 +98,8 @@ public sealed class RegattaFinishEventPanel : BaseEventFinishPanel
         if (m_rewardData is not { } rewards || IsDestroyed) return;
 
         (m_rewardData, m_isOpening) = (null, true);
-        m_okButton.Interactable = m_closeButton.Interactable = m_openAdsRewardsButton.Interactable = false;
-        m_tooltip.HideAllRewards();
+        foreach (var button in (UIButtonWidget[])[m_okButton, m_closeButton, m_openAdsRewardsButton]) button.Retire();
+        m_tooltip.Node.Vanish();
         m_rewardWidget.GrantUnseen(extra is null ? rewards : Add(rewards, extra));
         ItemAnalytics.SendGetItemAnalyticsEvent(rewards, "free", FreeRewardPlacement, "");
         if (extra is not null) ItemAnalytics.SendGetItemAnalyticsEvent(extra, ECostType.Ad, ExtraRewardPlacement);

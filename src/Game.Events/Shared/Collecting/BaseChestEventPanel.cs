@@ -53,8 +53,7 @@ public abstract class BaseChestEventPanel : BaseCurrencyEventPanel
     /// <summary>The rewards are the player's in the moment in which the event ends.</summary>
     void OnOpenClicked()
     {
-        m_playButton.Interactable = false;
-        m_playButton.Node.ScaleTo(0, 0.2f).SetEase(TweenEase.InBack);
+        m_playButton.Retire();
         m_progressBarWidget.HideWidget(immediate: false);
         var rewards = GetRewards();
         m_rewardWidget.GrantUnseen(rewards);

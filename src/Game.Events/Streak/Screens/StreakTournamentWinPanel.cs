@@ -67,7 +67,8 @@ public sealed class StreakTournamentWinPanel : BaseEventFinishPanel
     {
         if (m_isClaimed || IsDestroyed) return;
         (m_isClaimed, IsExtraRewardUsed) = (true, extra is not null);
-        m_okButton.Interactable = m_openAdsRewardsButton.Interactable = m_closeButton.Node.ActiveSelf = m_prizeRoot.ActiveSelf = false;
+        foreach (var button in (UIButtonWidget[])[m_okButton, m_closeButton, m_openAdsRewardsButton]) button.Retire();
+        m_prizeRoot.ActiveSelf = false;
 
         var share = Provider.GetShare();
         ItemAnalytics.SendGetItemAnalyticsEvent(share, "free", FreeRewardPlacement);

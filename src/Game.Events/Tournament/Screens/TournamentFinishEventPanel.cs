@@ -41,7 +41,7 @@ public sealed class TournamentFinishEventPanel : BaseEventFinishPanel
         var hasPrize = Provider.TryGetRewardData(place, out m_rewardData);
         (m_hasPlaceRoot.ActiveSelf, m_noPlaceRoot.ActiveSelf, m_firstPlaceCrown.ActiveSelf) = (hasPrize, !hasPrize, place == 1);
         m_okButton.SetText(Terms.Translate(hasPrize ? "reward.open" : "Ok"));
-        m_noPlaceText.SetText(Terms.Translate("PlaceN", place));
+        m_noPlaceText.SetText(ContestKit.NameOfPlace(place));
         if (m_rewardData is null)
         {
             FinishTournament(TournamentReports.Lose);
@@ -65,7 +65,9 @@ public sealed class TournamentFinishEventPanel : BaseEventFinishPanel
             base.OnCloseClick();
             return;
         }
-        m_okButton.Interactable = m_closeButton.Node.ActiveSelf = m_firstPlaceCrown.ActiveSelf = false;
+        m_okButton.Retire();
+        m_closeButton.Retire();
+        m_firstPlaceCrown.ActiveSelf = false;
         m_chest.PlayOpenAnimation(() => FinishTournament(TournamentReports.Win), base.OnCloseClick);
         ItemAnalytics.SendGetItemAnalyticsEvent(m_rewardData!.RewardDataList, "free", "tournament", "");
     }

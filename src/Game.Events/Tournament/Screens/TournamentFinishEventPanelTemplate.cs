@@ -11,7 +11,7 @@ sealed class TournamentFinishEventPanelTemplate : Template<TournamentFinishEvent
     protected override Node Build(TournamentFinishEventPanel panel)
     {
         panel.m_firstPlaceCrown = ContestKit.Picture("crown", UiRect.Box(150, 150, 0, -24, Anchor.Top));
-        panel.m_hasPlaceRoot = EventKit.Stage(UiRect.Box(100, 640), panel.m_firstPlaceCrown);
+        panel.m_hasPlaceRoot = EventKit.Stage(UiRect.Box(100, 680), panel.m_firstPlaceCrown);
         panel.m_noPlaceRoot = new("NoPrize", active: false, rect: UiRect.Box(100, 240))
         {
             Kit.Text("", 72, out panel.m_noPlaceText, FontWeight.ExtraBold, Kit.Plum, UiRect.Row(100)),

@@ -15,9 +15,8 @@ public sealed class TournamentRewardChestWidget : UiComponent
     [Wired] internal ChestEventAnimationController m_chest = null!;
     [Wired] internal RewardWidget m_rewardWidget = null!;
     [Wired] internal Glyphora m_placeText = null!;
-    internal string m_placeTextKey = "PlaceN";
 
-    public void SetPlace(int place) => m_placeText.SetText(Terms.Translate(m_placeTextKey, place));
+    public void SetPlace(int place) => m_placeText.SetText(ContestKit.NameOfPlace(place));
 
     /// <summary>Fills it. Its lid lifts a little now and then until it is opened.</summary>
     public void SpawnRewardItems(IEnumerable<RewardData> rewards)

@@ -5,6 +5,7 @@ using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
@@ -24,6 +25,9 @@ static class ContestKit
     }
 
     public static Node Picture(string name, UiRect rect) => Picture(name, rect, out _);
+
+    /// <summary>"First place", and so on.</summary>
+    public static string NameOfPlace(int place) => Terms.Find($"place_{place}") ?? Terms.Translate("PlaceN", place);
 
     /// <summary>The heading of a popup that is told later.</summary>
     public static Node Heading(out Glyphora label) => Kit.Text("", 60, out label, FontWeight.ExtraBold, rect: UiRect.Box(100, 84)).OneLine();
