@@ -75,10 +75,14 @@ partial class TextEdits
             || editor.ViewRange(Math.Max(0, shape.Start - 1), shape.Start + shape.Removed + 1).AsSpan().ContainsAny(triggers);
     }
 
-    /// <summary>In a table, a percent sign begins a comment: the rest of the row would vanish from the screen behind who types "50 %". Null for none.</summary>
-    List<SourceAnnotation>? BuildPercentSigns(string text, int place)
+    /// <summary>
+    /// In a table, a percent sign begins a comment, and an ampersand another cell: the rest of the row would vanish from the screen behind who types "50 %", or
+    /// move on behind "Tom &amp; Jerry". Null for none.
+    /// </summary>
+    List<SourceAnnotation>? BuildTableSigns(string text, int place)
     {
-        if (view.IsShown || editor.TypingMarkup is TypingMarkupPolicy.Literal || !text.Contains('%') || place > 0 && document.Text.GetCodepointAt(place - 1) == '\\') return null;
+        if (view.IsShown || editor.TypingMarkup is TypingMarkupPolicy.Literal || !text.AsSpan().ContainsAny('%', '&')) return null;
+        if (place > 0 && document.Text.GetCodepointAt(place - 1) == '\\') return null;
         var depth = 0;
         foreach (ref readonly var annotation in document.Annotations)
             if (annotation.start <= place && annotation.TableMarkup is { } markup
@@ -86,7 +90,7 @@ partial class TextEdits
         if (depth == 0) return null;
         var escapes = new List<SourceAnnotation>();
         AttributedDocumentMarkup.AddLiteralAnnotations(editor.InputParser, text, escapes);
-        return escapes.FindAll(static escape => escape.replacement == "%");
+        return escapes.FindAll(static escape => escape.replacement is "%" or "&");
     }
 
     /// <summary>What stands on lines of its own, as a formula or a list item, may need others after the edit.</summary>

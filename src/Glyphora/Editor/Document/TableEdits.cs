@@ -69,32 +69,32 @@ static class TableEdits
     }
 
     /// <summary>
-    /// What parts the cells of a selection: who deletes their words, or types over them, means the table to stay as it is. Whole rows may go, and so may
-    /// the border that a caret stands at.
+    /// What parts the cells of a selection: who deletes their words, or types over them, means the table to stay as it is, and so does who goes on
+    /// deleting at the edge of a cell. Whole rows may go.
     /// </summary>
     public static List<SourceAnnotation> FindBorders(ReadOnlySpan<SourceAnnotation> all, int start, int end)
     {
         var borders = new List<SourceAnnotation>();
-        if (end - start < 2) return borders;
         var (beginsWithRow, endsBeforeRow, beginsBehindRow, endsWithRow) = (false, false, false, false);
         foreach (ref readonly var one in all)
         {
             if (one.start > end) break;
             if (one.TableMarkup is not { } markup) continue;
-            if (one.start < one.end)
+            var (begins, ends, isOfRow) = (Begins(markup), Ends(markup), !markup.Contains('&'));
+            if (begins || ends || markup == "")
             {
-                var isOfRow = !markup.Contains('&');
+                // Some of it lies outside, or in a table within the cells.
+                if (one.Overlaps(start, end)) return [];
+                beginsWithRow |= begins && one.end == start;
+                endsWithRow |= ends && one.start == end;
+            }
+            else if (one.start < one.end)
+            {
                 beginsWithRow |= isOfRow && one.end == start;
                 endsBeforeRow |= isOfRow && one.end == end;
                 beginsBehindRow |= isOfRow && one.start == start;
                 endsWithRow |= isOfRow && one.start == end;
                 if (start <= one.start && one.end <= end) borders.Add(one);
-            }
-            else if (Begins(markup) || Ends(markup))
-            {
-                if (start < one.start && one.start < end) return [];
-                beginsWithRow |= Begins(markup) && one.start == start;
-                endsWithRow |= Ends(markup) && one.start == end;
             }
         }
         return beginsWithRow && endsBeforeRow || beginsBehindRow && endsWithRow || FindWhole(all, start, end).Count > 0 ? [] : borders;
