@@ -1,14 +1,15 @@
 using System.Numerics;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
+using Zarnock.Engine.UI;
 
 namespace Halvane;
 
 // Mouse and pen. A press selects at once: one places the caret, two take a word, three a paragraph.
 partial class GlyphoraSelectable : IPointerMoveHandler, IPointerExitHandler, IScrollHandler
 {
-    /// <summary>How far a notch of the wheel scrolls.</summary>
-    const float WheelStep = 30;
+    /// <summary>How far a notch of the wheel scrolls: as far as in a <see cref="ScrollRect"/>.</summary>
+    const float WheelStep = 120;
 
     TapChain clickChain;
 

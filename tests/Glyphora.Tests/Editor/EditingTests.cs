@@ -462,6 +462,16 @@ public sealed class EditingTests : EditorFixture
         Assert.Equal(expected, editor.Text);
     }
 
+    [Fact]
+    public void TheWheelScrollsAnEditorAsFarAsAList()
+    {
+        var text = Open(string.Join('\n', Enumerable.Repeat("a", 40))).TextComponent!;
+        text.ScrollDocumentTo(0);
+        Step();
+        host.Send(InputEvent.MouseMove(UiScreen.ToScreen(text.Node.TransformPoint(default))), InputEvent.Wheel(new(0, -2)));
+        Assert.Equal(2 * new ScrollRect().ScrollSensitivity, text.DocumentTop, 0.1);
+    }
+
     [Theory]
     [InlineData(10000)]
     [InlineData(10)]
