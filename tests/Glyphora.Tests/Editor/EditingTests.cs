@@ -594,6 +594,13 @@ public sealed class EditingTests : EditorFixture
         Step(3);
         Assert.Equal(1 - place / 50f, scroll.VerticalPosition, 0.05f);
 
+        note.InsertText("x\ny");
+        Step(3);
+        var shown = list.Rect!.AnchoredPosition;
+        note.InsertText("z");
+        Step(3);
+        Assert.Equal(shown, list.Rect.AnchoredPosition);
+
         GlyphoraEditable AddNote(string content)
         {
             var editor = new GlyphoraEditable();

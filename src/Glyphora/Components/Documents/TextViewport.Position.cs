@@ -138,14 +138,22 @@ partial class TextViewport
 
     public void Reveal(double top, double bottom, float margin)
     {
-        var way = RevealOffset(top, bottom, Top, Top + Local.Height, margin);
-        var target = Math.Clamp(Top + way, 0, MaxTop);
-        if (IsListed) ScrollBy(0, way);
-        else if (target != Top) ScrollTo(target);
+        if (IsListed)
+        {
+            var viewTop = Top + Local.YMax - Shown.YMax;
+            ScrollBy(0, RevealOffset(top, bottom, viewTop, viewTop + Shown.Height, margin));
+            return;
+        }
+        var target = Math.Clamp(Top + RevealOffset(top, bottom, Top, Top + Local.Height, margin), 0, MaxTop);
+        if (target != Top) ScrollTo(target);
     }
 
-    public void Reveal(Rect rect, float margin) => ScrollBy(
-        RevealOffset(rect.XMin, rect.XMax, Local.XMin, Local.XMax, margin), -RevealOffset(rect.YMin, rect.YMax, Local.YMin, Local.YMax, margin));
+    public void Reveal(Rect rect, float margin)
+    {
+        // A list may show more than the text.
+        var view = IsListed ? Shown : Local;
+        ScrollBy(RevealOffset(rect.XMin, rect.XMax, view.XMin, view.XMax, margin), -RevealOffset(rect.YMin, rect.YMax, view.YMin, view.YMax, margin));
+    }
 
     /// <summary>Scrolls to a code point of the document.</summary>
     public void Seek(int codepoint, bool toTop) => Seek(codepoint, toTop, tries: 0);
