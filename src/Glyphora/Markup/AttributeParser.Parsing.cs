@@ -73,7 +73,7 @@ partial class AttributeParser
         removesMarkup = false;
         clean.Set(text);
         foreach (var span in persistent)
-            if (span.modifier is not null && (span.start < span.end || span.payload is TableCellSpec)) spans.Add(span);
+            if (span.modifier is not null && (span.start < span.end || span.payload is TableCellSpec || span.source is MarkdownListParseRule)) spans.Add(span);
 
         var visitor = new DerivedVisitor(this, protectedRanges);
         Prepared.derivedRules.Walk(text, ref visitor, protectedRanges);

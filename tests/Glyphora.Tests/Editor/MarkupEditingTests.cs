@@ -142,6 +142,26 @@ public sealed class MarkupEditingTests : EditorFixture
         Assert.Equal(expected, editor.Text);
     }
 
+    /// <summary>Or nobody would know that Enter has begun one, and that another ends the list.</summary>
+    [Theory, InlineData("- one"), InlineData("- one\nend")]
+    public void AnItemIsSeenBeforeAnythingIsWrittenInIt(string markup)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.Text = markup;
+        editor.MoveCaretTo(3);
+        Run(editor, InsertNewline);
+        Step(2);
+        Assert.Equal(4, Markers().Length);
+        Assert.Equal(Markers()[^1].right, CaretX(), 0.01f);
+        Run(editor, InsertNewline);
+        Step(2);
+        Assert.Equal((2, 0), (Markers().Length, CaretX()));
+
+        ReadOnlySpan<PositionedGlyph> Markers() => editor.TextComponent.Buffers!.virtualPositionedGlyphs.Span;
+        float CaretX() => editor.CaretRectAt(editor.CaretPosition).X - editor.TextComponent.Rect.Rect.XMin;
+    }
+
     [Fact]
     public void BackspaceTakesTheMarkerOfAnItemFirst()
     {

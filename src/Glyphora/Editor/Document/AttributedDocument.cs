@@ -232,6 +232,8 @@ sealed class AttributedDocument
     {
         var overlapping = new List<SourceAnnotation>();
         CollectAnnotations(start, end, overlapping);
+        // Nothing was written yet in the last item of a list.
+        if (end == Text.CodepointCount && annotations is [.., { BeginsLine: true } item] && item.start == end) overlapping.Add(item);
         // In the order in which a parser would find them in the markup: as they close.
         overlapping.Sort(static (a, b) => (a.end, b.start, a.order).CompareTo((b.end, a.start, b.order)));
         var offset = Text.CodepointToCharIndex(start);
@@ -239,7 +241,7 @@ sealed class AttributedDocument
         {
             var from = Text.CodepointToCharIndex(Math.Max(annotation.start, start)) - offset;
             var to = Text.CodepointToCharIndex(Math.Min(annotation.end, end)) - offset;
-            if (from >= to) continue;
+            if (from >= to && !annotation.BeginsLine) continue;
             if (!annotation.IsStyle && !IsOwnEscape(annotation)) protectedRanges.Add((from, to));
             // An undo can bring back a style that the text has lost since.
             if (annotation.modifier is not { Owner: not null } modifier) continue;

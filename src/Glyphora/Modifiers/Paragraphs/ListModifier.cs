@@ -29,6 +29,9 @@ public partial class ListModifier : RangeListModifier<ListModifier.ListItemInfo>
 
     [ThreadStatic] static StringBuilder? sharedBuilder;
 
+    /// <summary>Of an empty item at the end of the text, which has no character that could have a margin.</summary>
+    float indentAtEnd;
+
     public readonly record struct ListItemInfo(TextRange Text, int NestingLevel, int DisplayNumber);
 
     static void ValidateBulletMarkersMutation(in StateListMutation<string> mutation)
@@ -46,6 +49,7 @@ public partial class ListModifier : RangeListModifier<ListModifier.ListItemInfo>
     private protected override void ListenToStages(TextProcessor processor, GlyphoraMeshGenerator generator)
     {
         Listen(processor.Shaped, OnShaped);
+        Listen(processor.LinesBroken, OnLinesBroken);
         Listen(Owner!.BeforeGenerateMesh, InjectMarkerGlyphs);
     }
 
@@ -67,12 +71,13 @@ public partial class ListModifier : RangeListModifier<ListModifier.ListItemInfo>
     float SetMarker(in ListItemInfo item, bool isRtl, float fontSize, (float X, float Y)? place = null)
     {
         var (marker, width) = (BuildMarkerWithSpace(item, isRtl), 0f);
+        var cluster = Math.Min(item.Text.start, Buffers!.codepoints.count - 1);
         for (var i = 0; i < marker.Length; i++)
         {
             var codepoint = i + 1 < marker.Length && char.IsSurrogatePair(marker[i], marker[i + 1]) ? char.ConvertToUtf32(marker[i], marker[++i]) : marker[i];
-            Buffers!.RequestVirtualCodepoint((uint)codepoint);
-            if (!Buffers.TryResolveInjectedGlyph(Owner!.FontProvider, codepoint, item.Text.start, fontSize, out var glyph)) continue;
-            if (place is var (x, y)) Buffers.AddVirtualGlyph(glyph, item.Text.start, x + width, y);
+            Buffers.RequestVirtualCodepoint((uint)codepoint);
+            if (!Buffers.TryResolveInjectedGlyph(Owner!.FontProvider, codepoint, cluster, fontSize, out var glyph)) continue;
+            if (place is var (x, y)) Buffers.AddVirtualGlyph(glyph, cluster, x + width, y);
             width += glyph.Advance;
         }
         return width;
@@ -83,6 +88,7 @@ public partial class ListModifier : RangeListModifier<ListModifier.ListItemInfo>
         if (ranges.count == 0) return;
         SortItems();
         Buffers!.PrepareStartMargins();
+        indentAtEnd = 0;
         var widest = 0f;
         if (markerPlacement == ListMarkerPlacement.Outside)
             foreach (var item in ranges.Span) widest = Math.Max(widest, SetMarker(item, isRtl: false, ShapingEm));
@@ -99,8 +105,15 @@ public partial class ListModifier : RangeListModifier<ListModifier.ListItemInfo>
                 enclosing[depth] = SetMarker(item, isRtl: false, ShapingEm);
                 foreach (var width in enclosing) indent += width;
             }
-            foreach (ref var margin in Buffers.startMargins.Span.Slice(item.Text.start, item.Text.length)) margin = Math.Max(margin, indent);
+            if (item.Text.start == Buffers.codepoints.count) indentAtEnd = indent;
+            // An empty item has the line's end.
+            else foreach (ref var margin in Buffers.startMargins.Span.Slice(item.Text.start, Math.Max(1, item.Text.length))) margin = Math.Max(margin, indent);
         }
+    }
+
+    void OnLinesBroken()
+    {
+        if (indentAtEnd > 0 && Buffers!.lines.Span is [.., { range.length: 0, frame: < 0 }]) Buffers.lines[Buffers.lines.count - 1].startMargin = indentAtEnd;
     }
 
     /// <summary>In the order of the text; they are applied from its end.</summary>
@@ -114,6 +127,12 @@ public partial class ListModifier : RangeListModifier<ListModifier.ListItemInfo>
         foreach (var item in ranges.Span)
         {
             ref readonly var line = ref buffers.lines[SelectionHitTest.FindLineAtCodepoint(item.Text.start, buffers.lines.Span)];
+            if (item.Text.start == buffers.codepoints.count || UnicodeData.IsMandatoryBreakChar(buffers.codepoints[item.Text.start]))
+            {
+                var edge = RangeGeometry.EmptyLineX(Owner, line, Owner.LayoutBox.Width, width: 0);
+                SetMarker(item, line.IsRtl, fontSize, (line.IsRtl ? edge : edge - SetMarker(item, line.IsRtl, fontSize), line.baseline));
+                continue;
+            }
             var (left, right) = (float.PositiveInfinity, float.NegativeInfinity);
             float? y = null;
             foreach (ref readonly var glyph in buffers.positionedGlyphs.Span.Slice(line.glyphStart, line.glyphCount))
