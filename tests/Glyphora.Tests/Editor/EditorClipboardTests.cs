@@ -135,6 +135,11 @@ public sealed class EditorClipboardTests : EditorFixture
             Paste(editor, bold, format);
             Assert.Equal("<b>c</b>", editor.Text);
         }
+        editor.TextComponent.Styles.RemoveAt(1);
+        Step();
+        editor.SelectAll();
+        Paste(editor, "<b>c</b>", ClipboardFormat.Html);
+        Assert.Equal("c", editor.Text);
     }
 
     [Fact]

@@ -6,8 +6,8 @@ public sealed class ClipboardPasteContext(GlyphoraEditable? editable)
     public GlyphoraEditable? Editable { get; } = editable;
 
     /// <summary>
-    /// The styles of the field that other formats have a word for. Those that do more besides come last: bold text becomes a heading only in a field that has
-    /// no other bold.
+    /// The styles of the field that other formats have a word for. One that does more besides comes last, and only for the sake of a value, as a colour or an
+    /// address: where just headings are bold, bold words stay plain and don't become headings.
     /// </summary>
     public IReadOnlyList<(StyleBinding Binding, ModifierClipboardSchema Schema)> StyleSchemas => field ??= CollectSchemas();
 
@@ -25,8 +25,11 @@ public sealed class ClipboardPasteContext(GlyphoraEditable? editable)
         {
             Tables ??= CompositeParseRule.FindLeaf<TabularParseRule>(binding.Rule);
             if (CompositeParseRule.FindLeaf<MarkdownListParseRule>(binding.Rule) is not null) ListItem ??= binding;
-            else if (ClipboardModifierBindMap.GetSchema(binding.Modifier) is { } schema) found.Add((binding, schema));
+            else if (ClipboardModifierBindMap.GetSchema(binding.Modifier) is { } schema
+                && (PartsOf(binding) == 1 || schema.Html is { HasValuePlaceholder: true })) found.Add((binding, schema));
         }
-        return [.. found.OrderBy(style => bindings.Count(other => other.Rule == style.Item1.Rule))];
+        return [.. found.OrderBy(style => PartsOf(style.Item1))];
+
+        int PartsOf(StyleBinding binding) => bindings.Count(other => other.Rule == binding.Rule);
     }
 }
