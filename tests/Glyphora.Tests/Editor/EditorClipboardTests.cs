@@ -476,12 +476,12 @@ public sealed class EditorClipboardTests : EditorFixture
     {
         var editor = Open();
         editor.TextComponent!.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
-        editor.Text = @"x\begin{tabular}{ll}a&b\\c&d\end{tabular}";
+        editor.Text = @"x\begin{tabular}{lll}a&&b\\c&&d\end{tabular}";
         Step();
-        editor.ApplyStyleRange<BoldModifier>(0, 5);
-        editor.Select(0, 7);
+        editor.ApplyStyleRange<BoldModifier>(0, 6);
+        editor.Select(0, 8);
         Run(editor, EditAction.Copy);
-        Assert.Equal("<b>x<br></b><table><tr><td><b>a</b></td><td><b>b</b></td></tr><tr><td>c</td></tr></table>", OnClipboard(ClipboardFormat.Html));
+        Assert.Equal("<b>x<br></b><table><tr><td><b>a</b></td><td></td><td><b>b</b></td></tr><tr><td>c</td></tr></table>", OnClipboard(ClipboardFormat.Html));
     }
 
     [Theory]

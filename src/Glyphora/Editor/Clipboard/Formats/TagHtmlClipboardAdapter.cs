@@ -38,6 +38,7 @@ public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanR
 
         void Write(int end)
         {
+            if (place == end) return;
             var part = new List<ClipboardSpan>();
             while (next < spans.Count && spans[next].End <= place) next++;
             for (var i = next; i < spans.Count && spans[i].Offset < end; i++)
