@@ -62,7 +62,8 @@ sealed class Diary(PlayedGame game, TextWriter diary, string? pictures)
 
     void Write()
     {
-        if (m_keys == 0 && m_met.Count == 0) return;
+        // Also another hand of cards.
+        if (m_met.Count == 0 && (m_keys == 0 || PlayedGame.Deck is not null)) return;
         var cells = game.Field.GetCellControllers().FindAll(static cell => !cell.Data.IsPunctuation);
         var (mask, hints) = (LevelDataProvider.CurrentData?.GetCurrentLevelVariant()?.CurrentCodeType, game.Container.Resolve<HintStorageModel>().Data.HintCount);
         diary.WriteLine(string.Create(CultureInfo.InvariantCulture,
