@@ -29,6 +29,7 @@ sealed class DuelTowersEventPanelTemplate : Template<DuelTowersEventPanel>
             new CanvasGroup(),
             new Shape { Color = Kit.Paper },
             new WindowGround(),
+            Kit.Skyline(100, Kit.Teal.WithAlpha(0.09f)),
             (panel.m_title = Kit.Text("duel.title", 76, FontWeight.ExtraBold, rect: UiRect.Row(104, -200, left: 60, right: 60)).OneLine()),
             EventKit.Timer(UiRect.Row(56, -310), out panel.m_eventTimerWidget),
             Sky(panel),

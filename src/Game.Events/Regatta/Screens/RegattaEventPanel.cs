@@ -59,7 +59,7 @@ public sealed class RegattaEventPanel : CampaignEventPanel
         {
             // All three lead to the result.
             m_playButton.SetText(Terms.Translate("common.continue"));
-            m_infoButton.Node.ActiveSelf = false;
+            m_infoButton.Node.ActiveSelf = m_goalText.Node.ActiveSelf = false;
             OnClick(m_playButton, ShowExpiredPanel);
             OnClick(m_closeButton, ShowExpiredPanel);
             m_timerWidget.HideWidget();
