@@ -60,7 +60,7 @@ public static partial class Kit
         label.WordWrap = true;
         label.Padding = new(0, NoteSpace, 0, 0);
         node.Add(new SizeFitter { Height = SizeFit.Preferred });
-        return node;
+        return node.WithEvenLines();
     }
 
     /// <summary>The quiet way out of a popup, which Escape takes too.</summary>

@@ -62,6 +62,13 @@ public static partial class Kit
         return text;
     }
 
+    /// <summary>Breaks a text in the middle into lines of about the same length.</summary>
+    public static Node WithEvenLines(this Node text)
+    {
+        text.Add(new EvenLines(text.GetComponent<Glyphora>()!));
+        return text;
+    }
+
     /// <summary>The heading of a screen or popup.</summary>
     public static Node Title(string text, UiRect? rect = null, float size = 64) => Text(text, size, FontWeight.ExtraBold, rect: rect ?? Wide(90)).OneLine();
 
@@ -70,7 +77,7 @@ public static partial class Kit
     {
         var node = Text(text, 40, out var label, color: SoftInk, rect: Wide(58 * lines + NoteSpace));
         label.Padding = new(0, NoteSpace, 0, 0);
-        return node;
+        return node.WithEvenLines();
     }
 
     /// <summary>What a button says.</summary>

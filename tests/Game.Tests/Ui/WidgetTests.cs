@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halvane;
 using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Motion;
@@ -69,6 +70,20 @@ public sealed class WidgetTests : IDisposable
         screen.ActiveSelf = false;
         screen.ActiveSelf = true;
         Assert.Equal(("Hafen", "Pier 4"), (fixedLabel.RawText.ToString(), told.RawText.ToString()));
+    }
+
+    [Theory, InlineData("Race the people of the town through their own quotes. A chest waits at the top.", 2), InlineData("One line.", 1)]
+    public void The_lines_of_an_explanation_are_about_as_long_as_each_other(string text, int lines)
+    {
+        var note = Kit.Note(text, 3);
+        note.Rect!.SizeDelta = new(1100, 200);
+        Place(new Node("Screen") { note });
+        m_host.Step(3);
+        var label = note.GetComponent<Glyphora>()!;
+        var bounds = new List<Rect>();
+        label.GetRangeBounds(0, text.Length, bounds);
+        Assert.Equal(lines, bounds.Count);
+        Assert.InRange(bounds[^1].Width, 0.7f * bounds[0].Width, 1100);
     }
 
     [Fact]

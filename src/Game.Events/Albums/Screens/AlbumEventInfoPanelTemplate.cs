@@ -29,7 +29,7 @@ sealed class AlbumEventInfoPanelTemplate : Template<AlbumEventInfoPanel>
             new Node("From", rect: UiRect.Box(220, 220, -210)) { Picture(from) },
             Kit.Icon("arrow-right", UiRect.Box(90, 90), Kit.SoftInk),
             new Node("To", rect: UiRect.Box(220, 220, 210)) { to }),
-        Kit.Text(text, 40, color: Kit.SoftInk, rect: UiRect.Fill(left: 10, right: 10, top: 420)),
+        Kit.Text(text, 40, color: Kit.SoftInk, rect: UiRect.Fill(left: 10, right: 10, top: 420)).WithEvenLines(),
     };
 
     static Node Picture(string name) => Kit.Icon(name, UiRect.Fill(), Color.White);

@@ -30,7 +30,7 @@ abstract class BookTutorialPanelTemplate<T> : Template<T> where T : ThematicsEve
         void Card(ThematicsEventInfoPageWidget card, string text, Node picture)
         {
             panel.m_pageWidgets = [.. panel.m_pageWidgets, card];
-            var words = Kit.Text(text, 42, color: Kit.SoftInk, rect: UiRect.Row(200, 0, 0, left: 20, right: 20));
+            var words = Kit.Text(text, 42, color: Kit.SoftInk, rect: UiRect.Row(200, 0, 0, left: 20, right: 20)).WithEvenLines();
             panel.m_pages.AddPage(new("Card", rect: UiRect.Fill()) { card, EventKit.Stage(UiRect.Row(420), picture), words });
         }
     }

@@ -15,7 +15,7 @@ sealed class TournamentFinishEventPanelTemplate : Template<TournamentFinishEvent
         panel.m_noPlaceRoot = new("NoPrize", active: false, rect: UiRect.Box(100, 240))
         {
             Kit.Text("", 72, out panel.m_noPlaceText, FontWeight.ExtraBold, Kit.Plum, UiRect.Row(100)),
-            Kit.Text("tournament.no_prize", 40, color: Kit.SoftInk, rect: UiRect.Fill(top: 104)),
+            Kit.Text("tournament.no_prize", 40, color: Kit.SoftInk, rect: UiRect.Fill(top: 104)).WithEvenLines(),
         };
         return Kit.BadgePopup(panel, Kit.Badge("trophy", Kit.Coral), Kit.Title("tournament.over"), panel.m_hasPlaceRoot, panel.m_noPlaceRoot,
             Kit.MainButton("Ok", out _).With(out panel.m_okButton), EventKit.CloseCross(out panel.m_closeButton));

@@ -25,6 +25,6 @@ sealed class TournamentTutorialPanelTemplate : Template<TournamentTutorialPanel>
     static Node Page(string picture, string text) => new("Card", rect: UiRect.Fill(left: 8, right: 8))
     {
         EventKit.Stage(UiRect.Row(380), ContestKit.Picture(picture, UiRect.Box(540, 280))),
-        Kit.Text(text, 40, color: Kit.SoftInk, rect: UiRect.Fill(top: 400)),
+        Kit.Text(text, 40, color: Kit.SoftInk, rect: UiRect.Fill(top: 400)).WithEvenLines(),
     };
 }

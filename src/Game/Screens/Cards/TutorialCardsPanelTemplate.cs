@@ -62,7 +62,7 @@ sealed class TutorialCardsPanelTemplate : Template<TutorialCardsPanel>
 
     static Node Card(int index, string text, Node picture)
     {
-        var note = Kit.Text(text, 42, out var label, color: Kit.SoftInk, rect: UiRect.Row(300, 0, 0, left: 20, right: 20));
+        var note = Kit.Text(text, 42, out var label, color: Kit.SoftInk, rect: UiRect.Row(300, 0, 0, left: 20, right: 20)).WithEvenLines();
         label.VerticalAlignment = VerticalAlignment.Top;
         return new("Card", rect: new UiRect
         {

@@ -63,7 +63,7 @@ sealed class CollectionPanelTemplate : Template<CollectionPanel>
         tab.m_emptyRoot = new("Empty", active: false, rect: UiRect.Box(760, 520, 0, 200))
         {
             Kit.Box(UiRect.Box(260, 260, anchor: Anchor.Top), Kit.Track, 64, Kit.Icon("picture", UiRect.Box(140, 140), Kit.IdleText)),
-            Kit.Text(tab.EmptyText, 40, color: Kit.SoftInk, rect: UiRect.Row(200, 0, 0)),
+            Kit.Text(tab.EmptyText, 40, color: Kit.SoftInk, rect: UiRect.Row(200, 0, 0)).WithEvenLines(),
         };
         tab.m_pageRoot = new("Page", active: false, rect: UiRect.Fill()) { new ScrollRect { Content = tab.m_rowsContainer.Rect, Viewport = view.Rect! }, view, tab.m_emptyRoot };
         return new(tab.GetType().Name, rect: UiRect.Fill(top: Head)) { tab, tab.m_pageRoot };

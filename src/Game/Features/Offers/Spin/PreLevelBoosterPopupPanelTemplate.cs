@@ -29,7 +29,7 @@ sealed class PreLevelBoosterPopupPanelTemplate : Template<PreLevelBoosterPopupPa
         var popup = Kit.Popup(panel,
             Kit.Text("reel.title", 64, out panel.m_boosterNameText, FontWeight.ExtraBold, rect: UiRect.Box(100, 90)).OneLine(),
             reel,
-            Kit.Text("reel.note", 40, out panel.m_boosterDescriptionText, color: Kit.SoftInk, rect: UiRect.Box(100, 130)),
+            Kit.Text("reel.note", 40, out panel.m_boosterDescriptionText, color: Kit.SoftInk, rect: UiRect.Box(100, 130)).WithEvenLines(),
             // As high for one button as for two: the reel stays where it is.
             new Node("Buttons", rect: UiRect.Box(100, 290))
             {
