@@ -122,7 +122,8 @@ public sealed class BoosterTests : IDisposable
 
         var covered = badge.Children.Select(static part => part.Rect!).GetBoundsRectOfRects();
         var (board, hint) = (PlayedGame.Find<BaseFieldController>()!.ViewPortRoot.GetBounds(), PlayedGame.Find<BaseHintBehaviour>()!.m_openButton.Node.Rect!.GetBounds());
-        Assert.All(game.Field.GetCellControllers().Select(static cell => cell.Rect.GetBounds()).Where(cell => cell.YMax > board.YMin), cell => Assert.False(cell.Overlaps(covered)));
+        var cells = game.Field.GetCellControllers().Select(static cell => cell.Rect.GetBounds());
+        Assert.All(cells.Where(cell => cell.YMax > board.YMin), cell => Assert.False(cell.Overlaps(covered)));
         Assert.InRange(covered.XMax, board.XMin, hint.XMin);
         Assert.InRange(covered.YMin, PlayedGame.Find<BaseKeyboardController>()!.KeyboardButtons.Max(static key => key.Rect.GetBounds().YMax), hint.YMax);
     }

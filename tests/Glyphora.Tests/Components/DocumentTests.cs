@@ -170,7 +170,8 @@ public sealed class DocumentTests : IDisposable
             Assert.StartsWith($"{lines / 2 + 1} tide", text.GetRangeText(text.UnitAt(TextUnit.Paragraph, text.HitTestCaret(top, null))));
         }
 
-        string Marked() => string.Concat(Enumerable.Range(0, text.CodepointCount).Where(i => ColorModifier.TryGetColor(text.Buffers, i, out _)).Select(i => (char)text.RenderedCodepoints[i]));
+        string Marked() => string.Concat(
+            Enumerable.Range(0, text.CodepointCount).Where(i => ColorModifier.TryGetColor(text.Buffers, i, out _)).Select(i => (char)text.RenderedCodepoints[i]));
     }
 
     [Fact]
