@@ -168,8 +168,8 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
         if (index < 0 || index + Math.Max(0, replaced) > count)
             log.MeowErrorFormat("[GlyphoraEditable] Edit range [{0}, +{1}) exceeds document ({2} cp), reason={3} — clamped.", index, replaced, count, reason);
         index = Math.Clamp(index, 0, count);
-        if (!view.IsShown && annotations is null && TableEdits.FindBorders(document.Annotations, index, index + replaced) is { Count: > 0 } borders)
-            return ApplyInCells(borders, index, index + replaced, text, selectionBefore, reason);
+        if (replaced > 0 && !view.IsShown && TableEdits.FindBorders(document.Annotations, index, index + replaced) is { Count: > 0 } borders)
+            return ApplyInCells(borders, index, index + replaced, text, caretAfter, selectionBefore, reason, annotations);
         var shape = new EditShape(index, Math.Clamp(replaced, 0, count - index), Utf16.CountCodepoints(text));
         if (!shape.ChangesText) return TextSelection.Caret(index);
 
@@ -194,11 +194,13 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
     }
 
     /// <summary>Edits a selection of several cells: the text goes into the first, and the others lose theirs.</summary>
-    TextSelection ApplyInCells(List<SourceAnnotation> borders, int start, int end, string text, TextSelection selectionBefore, string reason)
+    TextSelection ApplyInCells(
+        List<SourceAnnotation> borders, int start, int end, string text, int caretAfter, TextSelection selectionBefore, string reason,
+        List<SourceAnnotation>? annotations)
     {
         using var step = History.BeginGroup();
         for (var i = borders.Count - 1; i >= 0; end = borders[i--].start) Apply(borders[i].end, end - borders[i].end, "", start, selectionBefore, reason);
-        return Apply(start, end - start, text, DefaultCaret, selectionBefore, reason);
+        return Apply(start, end - start, text, caretAfter, selectionBefore, reason, annotations);
     }
 
     void Splice(in TextSplice splice, in EditShape shape, List<SourceAnnotation> annotations)
