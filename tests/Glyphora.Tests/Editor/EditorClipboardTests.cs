@@ -171,6 +171,7 @@ public sealed class EditorClipboardTests : EditorFixture
         Assert.Equal(2, editor.TextComponent.Buffers!.virtualPositionedGlyphs.count);
         Run(editor, EditAction.SelectAll, EditAction.Cut, EditAction.Paste);
         Assert.Equal((markup, 2), (editor.Text, editor.TextComponent.Buffers.virtualPositionedGlyphs.count));
+        Assert.Equal(delimiters is MathDelimiters.Tags ? @"a $\frac{1}{2}$" : markup, SelectionHost.Copied);
     }
 
     [Theory]

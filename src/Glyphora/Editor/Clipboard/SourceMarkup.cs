@@ -64,7 +64,12 @@ static class SourceMarkup
     }
 
     /// <summary>A formula as programs without any have it; null for another object, of which nothing is left there.</summary>
-    public static string? FormulaOf(in ClipboardSpan span) => CompositeParseRule.FindLeaf<MathParseRule>(span.Rule) is null ? null : $"${span.Parameter}$";
+    public static string? FormulaOf(in ClipboardSpan span) => CompositeParseRule.FindLeaf<MathParseRule>(span.Rule) switch
+    {
+        null => null,
+        { Delimiters: MathDelimiters.LatexDisplay } => $"$${span.Parameter}$$",
+        _ => $"${span.Parameter}$",
+    };
 
     /// <summary>Null for an empty text. What a span covers beyond the one that it begins in is written without it.</summary>
     public static string? RenderSpans(string text, IReadOnlyList<ClipboardSpan> spans, IClipboardSpanRenderer renderer)
