@@ -34,8 +34,9 @@ public sealed class BoosterTests : IDisposable
     {
         var game = new PlayedGame(folder, pictureSize, clock, features);
         game.WaitForMenu();
-        var taught = game.Container.Resolve<GameStorageModel>().Data;
-        taught.IsOnceBlockerTutorialCompleted = taught.IsTwiceBlockerTutorialCompleted = true;
+        var locks = game.Container.Resolve<GameStorageModel>();
+        locks.CompleteTutorial();
+        locks.Save();
         game.Container.Resolve<RewardApplyBehaviourFactory>().InstantApplyReward(RewardTests.Reward(RewardType.LevelProgress, id: $$"""{"endless_set_level": {{level}}}"""));
         game.Wait(1);
         return game;

@@ -62,6 +62,7 @@ public sealed partial class PlayedGame : IDisposable
         {
             using var list = LeaveOut(without ?? []);
             GameStart.Run(Host, [new LocalServicesInstaller(), new LearnedLessons(except: lessons ?? (features == AllFeatures ? null : [])), .. with ?? []]);
+            Container.Resolve<IAppLoadingProgress>().LoadingCompleted += GiveEachRecordItsFile;
         }
         catch
         {
@@ -333,13 +334,23 @@ public sealed partial class PlayedGame : IDisposable
         Tap(Find<BaseKeyboardController>()!.KeyboardButtons.First(key => key.Symbol != right && key.KeyboardSymbolStatus != Game.Flow.Palettes.EKeyStatus.Solved).Node);
     }
 
+    /// <summary>
+    /// Who has played for long has them all. A record without one is written with any other, and a forgotten save would go unnoticed.
+    /// </summary>
+    void GiveEachRecordItsFile()
+    {
+        foreach (var model in Container.ResolveAll<DataModel>())
+            if (model is FileWriter.IContent && model.Loaded.Value && !File.Exists(FileOf(model))) model.Save();
+    }
+
+    static string FileOf(DataModel model) => Path.Combine(SaveUtils.SaveDir, SaveUtils.GetBinaryFileName(model.SaveKey));
+
     /// <summary>Reads each record as the next start will.</summary>
     IEnumerable<string> FindForgottenSaves()
     {
         foreach (var model in Container.ResolveAll<DataModel>())
         {
-            if (model is not FileWriter.IContent || !model.Loaded.Value || s_unsaved.Contains(model.GetType())
-                || !File.Exists(Path.Combine(SaveUtils.SaveDir, SaveUtils.GetBinaryFileName(model.SaveKey)))) continue;
+            if (model is not FileWriter.IContent || !model.Loaded.Value || s_unsaved.Contains(model.GetType()) || !File.Exists(FileOf(model))) continue;
             var next = (DataModel)Activator.CreateInstance(model.GetType(), nonPublic: true)!;
             Container.Inject(next);
             next.Load();

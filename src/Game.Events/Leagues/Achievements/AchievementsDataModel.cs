@@ -37,6 +37,10 @@ public sealed partial class AchievementFinisherData
 [StoredAs("Zarnock.Achievements.AchievementsDataModel")]
 public sealed class AchievementsDataModel : BinaryDataModel<AchievementsStorageData>, IAutoBindDataModel, IAutoLoadDataModel
 {
+    /// <summary>To look at: it stays empty, and out of the save, until there is something to keep.</summary>
+    public AchievementProgressData GetProgressData(AchievementType type) =>
+        Data.ProgressData.Find(data => data.AchievementType == type) ?? new() { AchievementType = type };
+
     public AchievementProgressData GetOrCreateProgressData(AchievementType type)
     {
         if (Data.ProgressData.Find(data => data.AchievementType == type) is not { } progress) Data.ProgressData.Add(progress = new() { AchievementType = type });

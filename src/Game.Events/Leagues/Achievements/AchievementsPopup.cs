@@ -45,7 +45,7 @@ public sealed class AchievementsPopup : StatisticsTab
     {
         foreach (var config in Provider.GetAvailableAchievementConfigs())
             if (Provider.GetAchievementResourceParameters(config.AchievementType) is { } looks)
-                Container.Instantiate(looks.Widget, m_content).Show(config, Model.GetOrCreateProgressData(config.AchievementType), looks);
+                Container.Instantiate(looks.Widget, m_content).Show(config, Model.GetProgressData(config.AchievementType), looks);
         m_comingSoon.ActiveSelf = m_content.Children.Count == 0;
     }
 }

@@ -15,7 +15,7 @@ public sealed class FinisherAchievementItemConfig(AchievementType type) : Finish
     /// <summary>Those that are reached, the latest last.</summary>
     public List<float> ReachedGoals => [.. m_provider.GetAchievementConfig(type)?.AcvhievementGoals.Take(Level) ?? []];
 
-    int Level => m_model.GetOrCreateProgressData(type).AchievementLevel;
+    int Level => m_model.GetProgressData(type).AchievementLevel;
 
     public override bool IsAvailable() =>
         Array.Exists(m_provider.GetAvailableAchievementConfigs(), config => config.AchievementType == type) && Level > 0 && !m_model.IsFinisherShowed(type, Level - 1);

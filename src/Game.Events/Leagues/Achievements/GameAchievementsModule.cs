@@ -34,7 +34,7 @@ public sealed class GameAchievementsModule(AchievementsDataModel model, Achievem
 
     public void Dispose() => m_subscriptions.Dispose();
 
-    public float GetAchievementProgress(AchievementType type) => model.GetOrCreateProgressData(type).Progress;
+    public float GetAchievementProgress(AchievementType type) => model.GetProgressData(type).Progress;
 
     public void SetAchievementProgress(AchievementType type, float progress)
     {
