@@ -22,8 +22,10 @@ public sealed class DuelTowersWinProgressBotWidget : DuelTowersWinProgressWidget
         m_nameText.SetText(Terms.Translate(tower.AuthorNameKey));
         m_difficultyText.SetText(Terms.Translate(tower.DifficultyKey));
         m_iconWidget.VisualDataLoaded += data =>
-            (m_column.Color, m_nameText.Color) = (data.CurrentState.StandTopColor, data.CurrentState.DifficultyTextColor);
-            m_difficultyText.Color = data.CurrentState.DifficultyTextColor;
+        {
+            m_column.Color = data.CurrentState.StandTopColor;
+            m_nameText.Color = m_difficultyText.Color = data.CurrentState.DifficultyTextColor;
+        };
         m_iconWidget.Initialize(tower.BundleIcon);
     }
 
