@@ -14,6 +14,7 @@ using Zarnock.Game.Events.PictureClues;
 using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Events.Solitaire;
 using Zarnock.Game.Events.Thematic;
+using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Rewards;
 using Zarnock.Game.Save;
@@ -179,6 +180,18 @@ public sealed class EventRulesTests : IDisposable
         stored.AddRange(((string[])["over", "today"]).Select(static id => new EventStorageData { EventName = "Chest", EventId = id }));
         Assert.True(m_game.Container.Create<RewardEventCurrencyApplyBehaviour>().Grant(new RewardData { RewardType = RewardType.EventCurrency, RewardId = "Chest", Value = 3 }));
         Assert.Equal(3, stored[1].CounterCurrency);
+    }
+
+    [Theory, InlineData(10, 0, true), InlineData(9, 0, false), InlineData(10, -1, false)]
+    public void A_task_asks_for_tokens_only_while_that_many_are_left_and_the_event_lasts_the_day_out(int left, int minutesAfterMidnight, bool isGiven)
+    {
+        Get<EventsStorageModel>().Data.Events.Add(new()
+        {
+            EventName = "Constellations", EventId = "stars", CounterCurrency = 3, CurrentCurrency = 4, MaxCurrency = 7 + left,
+            StartDateTime = Now, EndDateTime = Now.Date.AddDays(1).AddMinutes(minutesAfterMidnight),
+        });
+        var task = Get<DailyTaskBehaviorFactory>().CreateBehaviour(new() { DailyTaskType = EDailyTaskType.CollectEventCurrency, Task = """{"count":10}""" })!;
+        Assert.Equal(isGiven, task.CanRunTask());
     }
 
     [Fact]
