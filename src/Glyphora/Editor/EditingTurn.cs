@@ -119,6 +119,9 @@ sealed class EditingTurn(GlyphoraEditable editor)
         try
         {
             editor.ShowCaret();
+            // Whatever is selected gets the keys too: the button that made a note would be pressed by each Enter in it.
+            GlyphoraFocusable.SelectPressed(editor.Node);
+            if (session != Session || !IsActive || IsEnding) return;
             editor.RequestEditingSession(showKeyboard);
             if (session == Session && IsActive && !IsEnding) editor.TellFocused();
         }

@@ -50,6 +50,27 @@ public sealed class EditorFocusTests : EditorFixture
         Assert.Equal((21, 0), (editor.CaretPosition, editor.TextComponent!.DocumentTop));
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void TheKeysAreTheEditorsAlsoWhenAButtonHasBegunIt(bool isGuarded)
+    {
+        var (editor, clicks) = (Add(), 0);
+        editor.Node.Parent!.Rect!.AnchoredPosition = new(0, -300);
+        var button = new Button();
+        button.Clicked += () =>
+        {
+            clicks++;
+            editor.Activate();
+        };
+        var node = new Node("New", rect: UiRect.Box(200, 100, 0, 300)) { new Shape(), button };
+        if (isGuarded) node.Add(new FocusGuard());
+        host.Texts.Canvas.Add(node);
+        Step();
+        host.Click(SelectionHost.CenterOf(node));
+        Type("a");
+        foreach (var key in (Key[])[Key.Return, Key.Space, Key.UpArrow, Key.Tab]) host.Send(InputEvent.KeyDown(key), InputEvent.KeyUp(key));
+        Assert.Equal((1, "a\n"), (clicks, editor.Text));
+    }
+
     [Fact]
     public void EveryStepOfEndingRunsAlsoWhenOneThrows()
     {
