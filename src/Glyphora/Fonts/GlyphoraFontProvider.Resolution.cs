@@ -20,6 +20,10 @@ partial class GlyphoraFontProvider
     /// <summary>Whether a character must be drawn by another font than the rest of its text.</summary>
     public static bool NeedsOwnFace(in ResolvedFontInstance instance, int codePoint) => instance.font is null || !Covers(instance.font, codePoint);
 
+    /// <summary>Whether a font is none of the text's own, but one of the computer's that was found for a character they lack.</summary>
+    public bool IsHelper(GlyphoraFont.Core? font) =>
+        font is { isSystemFont: true } && !Array.Exists(resolvedFamilies, family => family.Primary.ExistingRuntime == font);
+
     public int FindFontForCodepoint(int codepoint, byte language = LanguageRegistry.Unset)
     {
         if ((uint)codepoint > 0x10FFFF || codepoint is >= 0xD800 and <= 0xDFFF)

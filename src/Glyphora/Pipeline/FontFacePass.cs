@@ -51,7 +51,7 @@ ref struct FontFacePass(CharacterFonts result, GlyphoraBuffers buffers, ushort[]
                 && known[codepoints[i] & (KnownSlots - 1)] == ((ulong)fontNumber << 32 | (uint)codepoints[i]))
             {
                 if (runStart >= 0) continue;
-                if (!RunItemizer.IsSpace(codepoints[i]))
+                if (!IsShared(codepoints[i..end]))
                 {
                     runStart = i;
                     previousDeferred = false;
@@ -86,6 +86,7 @@ ref struct FontFacePass(CharacterFonts result, GlyphoraBuffers buffers, ushort[]
                 continue;
             }
             if (cluster.Length > 1 && TryPartition(cluster, i, fontId, instance)) continue;
+            if (runStart >= 0 && instance.fontId != run.fontId && place == previousPlace) JoinNeighbours(codepoints[runStart..i], cluster, ref instance);
             Continue(instance, i);
             if (cluster.Length == 1) slot = (ulong)fontNumber << 32 | (uint)cluster[0];
         }
@@ -123,6 +124,27 @@ ref struct FontFacePass(CharacterFonts result, GlyphoraBuffers buffers, ushort[]
         EndRun(at);
         if (!isSame) fontNumber = NumberOf(instance.fontId);
         (runStart, run) = (at, instance);
+    }
+
+    /// <summary>
+    /// Where the computer's fonts help out, many have the marks that scripts share: those go with the letters before them or, at the start, after them.
+    /// </summary>
+    void JoinNeighbours(ReadOnlySpan<int> before, ReadOnlySpan<int> cluster, ref ResolvedFontInstance instance)
+    {
+        if (!provider.IsHelper(instance.font)) return;
+        if (IsShared(cluster) && GlyphoraFontProvider.CoversSequence(run.font, cluster)) instance = run;
+        else if (IsShared(before) && provider.IsHelper(run.font) && GlyphoraFontProvider.CoversSequence(instance.font, before))
+        {
+            run = instance;
+            fontNumber = NumberOf(instance.fontId);
+        }
+    }
+
+    static bool IsShared(ReadOnlySpan<int> characters)
+    {
+        foreach (var character in characters)
+            if (UnicodeData.GetScript(character) is not (UnicodeScript.Common or UnicodeScript.Inherited)) return false;
+        return true;
     }
 
     readonly uint NumberOf(int fontId)

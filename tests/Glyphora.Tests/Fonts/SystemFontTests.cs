@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Text;
 using Zarnock.Engine.Assets;
 
@@ -217,6 +218,55 @@ public sealed class SystemFontTests : IDisposable
         (SystemFontConfiguration.FontFolders, AndroidFontsXmlResolver.FontsXmlPath) = ([own], null);
         SystemFont.Reset();
         Assert.Equal("Harbour 2", Find(grin, language: "und-Zsye")?.Name);
+    }
+
+    [Theory]
+    [InlineData("A\u0964\u0986\u0964 \u0964A", " BBBBB ")]
+    [InlineData("\u0986\u0964\n\u0964A", "BBM ")]
+    [InlineData("\u3002\u4E00\u65E5\u3002\u4E00", "EEEEE")]
+    public void What_scripts_share_is_drawn_by_the_font_of_its_neighbours(string source, string expected)
+    {
+        AndroidFontsXmlResolver.FontsDir = folder;
+        var letters = Write("Letters A", "A ");
+        Write("Marks all", "\u0964\u3002\u4E00");
+        Write("Bengali B", "\u0964\u0986 ");
+        Write("East Asia", "\u3002\u4E00\u65E5");
+        UseConfiguration("""
+            <familyset>
+              <family name="Letters A"><font>Letters A</font></family>
+              <family name="Marks all"><font>Marks all</font></family>
+              <family name="Bengali B"><font>Bengali B</font></family>
+              <family name="East Asia" lang="ja"><font>East Asia</font></family>
+            </familyset>
+            """);
+        using var text = new LaidText(GlyphoraFont.CreateFontAsset(letters));
+        // Also with what was learnt the first time.
+        for (var time = 0; time < 2; time++)
+        {
+            var runs = text.Lay(source).buffers.shapedRuns.Span.ToArray().Where(run => text.TextOf(run.range) != "\n");
+            // The text's own font has no name.
+            Assert.Equal(expected, string.Concat(runs.Select(run => new string($"{text.provider.GetFont(run.fontId)!.Name} "[0], run.range.length))));
+        }
+
+        byte[] Write(string family, string characters)
+        {
+            var font = Renamed(WithOnly(characters, File.ReadAllBytes(TestFonts.Regular)), "Open Sans", family);
+            File.WriteAllBytes(Path.Combine(folder, family), font);
+            return font;
+        }
+    }
+
+    /// <summary>Replaces the table that leads from characters to glyphs: all get the same one.</summary>
+    static byte[] WithOnly(string characters, byte[] font)
+    {
+        var entry = font.AsSpan(font.AsSpan().IndexOf("cmap"u8));
+        var table = font.AsSpan((int)BinaryPrimitives.ReadUInt32BigEndian(entry[8..]));
+        // One subtable, for all of Unicode, and in it a group for each character.
+        var count = (uint)characters.Length;
+        uint[] words =
+            [1, 0x0003_000A, 12, 0x000C_0000, 16 + 12 * count, 0, count, .. characters.Order().SelectMany(character => (uint[])[character, character, 36])];
+        for (var i = 0; i < words.Length; i++) BinaryPrimitives.WriteUInt32BigEndian(table[(4 * i)..], words[i]);
+        return font;
     }
 
     static byte[] Renamed(byte[] font, string from, string to)

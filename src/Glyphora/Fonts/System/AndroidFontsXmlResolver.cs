@@ -137,20 +137,36 @@ static partial class AndroidFontsXmlResolver
     static int IntegerAttribute(AndroidFontsXml xml, string name, int otherwise) =>
         int.TryParse(xml.Attribute(name), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
 
-    /// <summary>First the families of the wanted name, then those for the language, then all others.</summary>
+    /// <summary>
+    /// First the families of the wanted name, then those for the language, then all others. Of these, East Asian ones go first for characters of theirs:
+    /// many a font for another script has a few too.
+    /// </summary>
     static bool TryResolveRange(
         ReadOnlySpan<char> text, string language, string family, int weight, bool italic, CoverageSession session, out SystemFontSourceMatch match)
     {
         if (weight < 1) weight = 400;
         var resolved = ResolveAlias(family, ref weight);
-        for (var step = 0; step < 3; step++)
+        var isEastAsian = IsEastAsian(text);
+        for (var step = 0; step < 4; step++)
             foreach (var candidate in families!)
                 if (StepOf(candidate) == step && TryFamily(candidate, text, family, resolved, weight, italic, session, out match)) return true;
         match = default;
         return false;
 
         int StepOf(in Family candidate) =>
-            resolved != "" && SameName(candidate.Name, resolved) ? 0 : FamilyLanguageMatches(candidate.Lang, language) ? 1 : 2;
+            resolved != "" && SameName(candidate.Name, resolved) ? 0
+            : FamilyLanguageMatches(candidate.Lang, language) ? 1
+            : isEastAsian && IsForEastAsia(candidate.Lang) ? 2 : 3;
+    }
+
+    static bool IsForEastAsia(string? languages) =>
+        FamilyLanguageMatches(languages, "ja") || FamilyLanguageMatches(languages, "zh") || FamilyLanguageMatches(languages, "ko");
+
+    static bool IsEastAsian(ReadOnlySpan<char> text)
+    {
+        var first = Utf16.DecodeScalarAt(text, 0, out _);
+        return UnicodeData.Provider.Tables.GetEastAsianWidth(first) is EastAsianWidth.W or EastAsianWidth.F or EastAsianWidth.H
+            && !UnicodeData.IsExtendedPictographic(first);
     }
 
     static string ResolveAlias(string family, ref int weight)
