@@ -452,6 +452,43 @@ public sealed class InputBehaviorTests : EditorFixture
         Assert.Equal("Too short", help.Text);
     }
 
+    sealed class FailingBehavior : InputBehavior
+    {
+        protected override void OnEnable() => throw new TimeoutException();
+        protected override void OnDisable() => throw new TimeoutException();
+    }
+
+    [Fact]
+    public void APasswordStaysHiddenWhateverFailsBesideIt()
+    {
+        var limit = new LengthLimitBehavior { Limit = 20 };
+        var editor = Open("", limit, new FailingBehavior(), new PasswordBehavior());
+        Type("secret");
+        Assert.Equal("••••••", Drawn(editor));
+        // All behind it are enabled anew.
+        limit.Limit = 10;
+        Step();
+        Assert.Equal("••••••", Drawn(editor));
+        Assert.All(host.Texts.Messages, message => Assert.IsType<TimeoutException>(message.Exception));
+        host.Texts.Messages.Clear();
+    }
+
+    [Fact]
+    public void AFieldMayComeBeforeItsPlaceholderAndItsLabel()
+    {
+        var (hint, label, marker) = (new Glyphora { Text = "Hint" }, new Glyphora { Text = "Name" }, new Node("Marker", rect: UiRect.Box(1, 1, 0, 80)));
+        var editor = Open("", new PlaceholderDecorator { Target = hint }, new FloatingLabelDecorator { Label = label, FloatedTo = marker.Rect });
+        foreach (var text in (Glyphora[])[hint, label]) host.Texts.Canvas.Add(new Node("Text", rect: UiRect.Box(100, 50)) { text });
+        Step(2);
+        Assert.Equal((true, 80), (hint.IsVisible, label.Rect.AnchoredPosition.Y));
+        Type("x");
+        Assert.False(hint.IsVisible);
+        editor.Text = "";
+        editor.Deactivate();
+        Step(10);
+        Assert.Equal((true, 0), (hint.IsVisible, label.Rect.AnchoredPosition.Y));
+    }
+
     [Fact]
     public void ALabelFloatsWhileTheFieldHasTheFocusOrText()
     {

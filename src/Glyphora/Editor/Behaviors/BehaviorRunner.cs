@@ -3,6 +3,7 @@ namespace Halvane;
 /// <summary>
 /// Runs the behaviors of an editor: its own, then its copies of those of each preset. They hear of edits and keys in that order, and each finds the
 /// editor's settings as those before it have left them. To keep it so, one that changes is enabled anew together with all behind it.
+/// One that fails is logged, and the others work without it: a password must not be read because something beside it is missing.
 /// </summary>
 sealed class BehaviorRunner(GlyphoraEditable editor)
 {
@@ -37,7 +38,7 @@ sealed class BehaviorRunner(GlyphoraEditable editor)
         presets.Clear();
         presets.AddRange(bindings);
         foreach (var binding in bindings)
-            if (binding.IsStale) binding.Resync();
+            if (binding.IsStale) Cleanup.Logged(binding.Resync, editor);
         Reconcile();
         presetAudiences.Reconcile(presetSubscriptions, editor.BehaviorPresets, this);
     }
@@ -52,7 +53,7 @@ sealed class BehaviorRunner(GlyphoraEditable editor)
         {
             next.SetOwner(editor, editor);
             running.Add(next);
-            next.Enable();
+            Cleanup.Logged(next.Enable, editor);
         }
     }
 
@@ -73,8 +74,13 @@ sealed class BehaviorRunner(GlyphoraEditable editor)
         {
             var last = running[^1];
             running.RemoveAt(running.Count - 1);
-            last.Disable();
-            last.SetOwner(null, null);
+            Cleanup.Logged(
+                () =>
+                {
+                    last.Disable();
+                    last.SetOwner(null, null);
+                },
+                editor);
         }
     }
 

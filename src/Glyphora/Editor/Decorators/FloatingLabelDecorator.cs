@@ -36,9 +36,15 @@ public sealed partial class FloatingLabelDecorator : FieldDecorator
 
     protected override void OnAttach()
     {
-        var (last, wasAfloat) = (moved, isLeftAfloat);
-        (moved, posed, isLeftAfloat) = (EngineObject.Exists(label) ? label.Rect : null, false, false);
-        if (moved is not null && !(wasAfloat && moved == last)) (restingPos, restingScale) = (moved.AnchoredPosition, moved.Node.LocalScale);
+        var leftAfloat = isLeftAfloat ? moved : null;
+        (moved, posed, isLeftAfloat) = (null, false, false);
+        if (EngineObject.Exists(label) && label.IsAttached) Take(label.Rect, leftAfloat);
+    }
+
+    void Take(UiRect rect, UiRect? leftAfloat)
+    {
+        moved = rect;
+        if (rect != leftAfloat) (restingPos, restingScale) = (rect.AnchoredPosition, rect.Node.LocalScale);
     }
 
     protected override void OnDetach()
@@ -51,12 +57,22 @@ public sealed partial class FloatingLabelDecorator : FieldDecorator
     protected override void OnFieldState(in FieldState state)
     {
         goal = state.IsFocused || !state.IsEmpty ? 1 : 0;
-        if (!posed) ApplyPose(goal);
+        if (IsLabelAwaited) RequestTick();
+        else if (!posed) ApplyPose(goal);
         else if (progress != goal) RequestTick();
     }
 
+    /// <summary>A form may be built field by field, and the label comes to its node later.</summary>
+    bool IsLabelAwaited => moved is null && EngineObject.Exists(label);
+
     protected override void OnTick(float deltaTime)
     {
+        if (IsLabelAwaited)
+        {
+            if (!label!.IsAttached) return;
+            Take(label.Rect, leftAfloat: null);
+            ApplyPose(goal);
+        }
         var step = duration > 0 && !Accessibility.PrefersReducedMotion ? deltaTime / duration : 1;
         ApplyPose(Math.Abs(goal - progress) <= step ? goal : progress + MathF.CopySign(step, goal - progress));
         if (progress == goal) StopTick();

@@ -18,7 +18,8 @@ public sealed partial class PlaceholderDecorator : FieldDecorator
         (watchedTarget, observedPlaceholder) = (target, PlaceholderText);
         if (!EngineObject.Exists(target)) return;
         target.DirtyFlagsChanged += OnTargetDirty;
-        target.Node.ActiveSelf = true;
+        // A form may be built field by field, and the text comes to its node later.
+        if (target.IsAttached) target.Node.ActiveSelf = true;
     }
 
     protected override void OnFieldState(in FieldState state) => Show(state.IsEmpty);

@@ -27,17 +27,18 @@ public sealed partial class PasswordBehavior : SingleLineBehavior
 
     protected override void OnEnable()
     {
+        // First, and last to go: others hear of the rest and may throw.
+        Editable.DisplayMaskCodepoint = savedMask.Capture(Editable.DisplayMaskCodepoint, Mask);
         base.OnEnable();
         Editable.RequireSecureInput();
-        Editable.DisplayMaskCodepoint = savedMask.Capture(Editable.DisplayMaskCodepoint, Mask);
         Editable.CopyBlocked = savedCopyBlocked.Capture(Editable.CopyBlocked, !allowCopy);
     }
 
     protected override void OnDisable()
     {
-        Editable.DisplayMaskCodepoint = savedMask.Restore();
         Editable.CopyBlocked = savedCopyBlocked.Restore();
         Editable.ReleaseSecureInput();
         base.OnDisable();
+        Editable.DisplayMaskCodepoint = savedMask.Restore();
     }
 }
