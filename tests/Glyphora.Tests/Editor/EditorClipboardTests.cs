@@ -114,8 +114,29 @@ public sealed class EditorClipboardTests : EditorFixture
         var (editor, marked) = (Open(), new CompositeModifier(new UnderlineModifier(), new ColorModifier()));
         editor.TextComponent!.Styles.ReplaceAll([Style.Tag(new ModifierGraphModifier { Preset = new() { Root = marked } }, "mark")]);
         Step();
-        Paste(editor, "<span style='color:red'>a</span>", ClipboardFormat.Html);
-        Assert.Equal("<mark=;red>a</mark>", editor.Text);
+        Paste(editor, "<span style='color:red;text-decoration:underline'>a</span><span style='color:red'>b</span>", ClipboardFormat.Html);
+        Assert.Equal("<mark=;red>a</mark>b", editor.Text);
+    }
+
+    /// <summary>Browsers and offices write the size and the weight of all that they copy. What a link looks like is the field's own affair.</summary>
+    [Theory]
+    [InlineData("<span style='font-size: 16px; font-weight: 400'>a</span>", "a")]
+    [InlineData("<p style='font-size: 16px'><span style='font-size:11pt;font-weight:400;font-style:normal'>a</span></p>", "a")]
+    [InlineData("<span style='font-size: 30px; font-weight: 700'>a</span>", "<h1=30px>a</h1>")]
+    [InlineData("<span style='font-size: 16px; font-weight: 700'>a</span>", "<b>a</b>", true)]
+    [InlineData("<a href='x' style='font-size: 16px'>a</a>", "<link=x>a</link>")]
+    public void AStyleOfSeveralPartsIsPastedOnlyWhereAllOfThemAreMeant(string html, string expected, bool hasBold = false)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.ReplaceAll(
+        [
+            Style.Tag(new CompositeModifier(new SizeModifier { Size = UnitValue.Percent(150) }, new BoldModifier()), "h1"),
+            Style.Tag(new CompositeModifier(new LinkModifier(), new UnderlineModifier(), new ColorModifier()), "link"),
+        ]);
+        if (hasBold) editor.TextComponent.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+        Step();
+        Paste(editor, html, ClipboardFormat.Html);
+        Assert.Equal(expected, editor.Text);
     }
 
     [Fact]

@@ -3,11 +3,13 @@ namespace Halvane;
 /// <summary>Where something is being pasted. It can get only those styles that are there already.</summary>
 public sealed class ClipboardPasteContext(GlyphoraEditable? editable)
 {
+    readonly List<StyleBinding> bindings = [];
+
     public GlyphoraEditable? Editable { get; } = editable;
 
     /// <summary>
-    /// The styles of the field that other formats have a word for. One that does more besides comes last, and only for the sake of a value, as a colour or an
-    /// address: where just headings are bold, bold words stay plain and don't become headings.
+    /// The styles of the field that other formats have a word for. One that does more besides comes last, and only for the sake of a value, as a size or an
+    /// address: where just headings are bold, bold words stay plain and don't become headings. Nor does text that only has a size: see <see cref="PartsOf"/>.
     /// </summary>
     public IReadOnlyList<(StyleBinding Binding, ModifierClipboardSchema Schema)> StyleSchemas => field ??= CollectSchemas();
 
@@ -17,19 +19,25 @@ public sealed class ClipboardPasteContext(GlyphoraEditable? editable)
     /// <summary>How the field writes tables; null in one without. Known with <see cref="StyleSchemas"/>.</summary>
     internal TabularParseRule? Tables { get; private set; }
 
+    /// <summary>
+    /// All that a style does, which has to be meant where it is pasted. What a link looks like is the field's own affair. Known with <see cref="StyleSchemas"/>.
+    /// </summary>
+    internal IEnumerable<StyleBinding> PartsOf(StyleBinding binding) =>
+        binding.Modifier is LinkModifier ? [binding] : bindings.Where(other => other.Rule == binding.Rule);
+
     List<(StyleBinding, ModifierClipboardSchema)> CollectSchemas()
     {
-        var (bindings, found) = (new List<StyleBinding>(), new List<(StyleBinding, ModifierClipboardSchema)>());
+        var found = new List<(StyleBinding, ModifierClipboardSchema)>();
         SourceMarkup.CollectStyleBindings(Editable is { IsSecret: false } ? Editable.TextComponent : null, bindings);
         foreach (var binding in bindings)
         {
             Tables ??= CompositeParseRule.FindLeaf<TabularParseRule>(binding.Rule);
             if (CompositeParseRule.FindLeaf<MarkdownListParseRule>(binding.Rule) is not null) ListItem ??= binding;
             else if (ClipboardModifierBindMap.GetSchema(binding.Modifier) is { } schema
-                && (PartsOf(binding) == 1 || schema.Html is { HasValuePlaceholder: true })) found.Add((binding, schema));
+                && (CountParts(binding) == 1 || schema.Html is { HasValuePlaceholder: true })) found.Add((binding, schema));
         }
-        return [.. found.OrderBy(style => PartsOf(style.Item1))];
+        return [.. found.OrderBy(style => CountParts(style.Item1))];
 
-        int PartsOf(StyleBinding binding) => bindings.Count(other => other.Rule == binding.Rule);
+        int CountParts(StyleBinding binding) => bindings.Count(other => other.Rule == binding.Rule);
     }
 }

@@ -249,19 +249,24 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         return $"{level},{open[list].Next - 1}";
     }
 
-    /// <summary>The styles of the field that an element stands for.</summary>
-    List<(StyleBinding Binding, string? Value)> ResolveMatches(in Tag tag)
+    /// <summary>The styles of the field that an element stands for: each with all that it does, and nothing twice.</summary>
+    List<(StyleBinding Binding, string? Value)> ResolveMatches(Tag tag)
     {
         var styles = new List<(StyleBinding Binding, string? Value)>();
-        foreach (var (binding, schema) in context.StyleSchemas)
-        {
-            if (schema.Html?.Recognizes(tag.Name) != true || schema.MatchesSourceTagName && !tag.Name.EqualsIgnoreCase(binding.SourceToken)) continue;
-            var value = schema.Html.ExtractParameter?.Invoke(tag.Name, html[tag.Attributes]);
-            if ((value is not null || schema.Html.ExtractParameter is null)
-                && !styles.Exists(style => style.Binding.Rule == binding.Rule || style.Binding.Modifier.SignatureMatches(binding.Modifier)))
+        foreach (var (binding, _) in context.StyleSchemas)
+            if (Means(tag, binding, out var value) && context.PartsOf(binding).All(part => Means(tag, part, out _)
+                && !styles.Exists(style => style.Binding.Rule == part.Rule || style.Binding.Modifier.SignatureMatches(part.Modifier))))
                 styles.Add((binding, value));
-        }
         return styles;
+    }
+
+    bool Means(in Tag tag, in StyleBinding binding, out string? value)
+    {
+        value = null;
+        if (ClipboardModifierBindMap.GetSchema(binding.Modifier) is not { Html: { } form } schema || !form.Recognizes(tag.Name)) return false;
+        if (schema.MatchesSourceTagName && !tag.Name.EqualsIgnoreCase(binding.SourceToken)) return false;
+        value = form.ExtractParameter?.Invoke(tag.Name, html[tag.Attributes]);
+        return value is not null || form.ExtractParameter is null;
     }
 
     void Close(string name)
