@@ -113,7 +113,7 @@ partial class TextEdits
 
     /// <summary>Reads the edited text as markup. The styles that it had are kept apart meanwhile, and put back around what is left.</summary>
     /// <returns>Null, with nothing done, where somebody is still writing: "-5" before a space is no list item after its first character, nor does the
-    /// backslash of "(C:\games)" escape the bracket that is there already, or "&lt;noparse&gt;" take all that follows before it is closed.</returns>
+    /// backslash of "(C:\games)" escape the bracket that is there already.</returns>
     (TextSelection Inserted, int Caret)? TypeMarkup(in TextSplice splice, in EditShape shape, List<SourceAnnotation> annotations)
     {
         var (before, state, charStart) = (document.Text.ToString(), document.CaptureState(), editor.CharAt(shape.Start));
@@ -126,12 +126,15 @@ partial class TextEdits
         AttributedDocumentMarkup.AddProtectedLiterals(editor.InputParser, edited, carried);
         AttributedDocumentMarkup.AddLooseEscapes(editor.InputParser, edited, (charStart, charStart + splice.Added.Length), carried);
         var projection = AttributedDocumentMarkup.BuildSyntaxInputProjection(edited, CollectionsMarshal.AsSpan(carried), document.Escape);
-        var after = AttributedDocumentMarkup.Import(editor.InputParser, projection.Source, scratch, out var map);
+        var standing = new StandingMarkup(CollectionsMarshal.AsSpan(carried), projection);
+        var after = AttributedDocumentMarkup.Import(editor.InputParser, projection.Source, scratch, out var map, standing);
         var behind = charStart + splice.Added.Length < edited.Length ? edited[charStart + splice.Added.Length] : '\0';
         if (isTyped && behind == ' ' && Map(typedEnd) == Map(typedEnd + 1) && scratch.Exists(item => item.BeginsLine && item.start == Map(typedEnd))) return null;
-        if (isTyped && scratch.Exists(one => one is { sourceRule: NoparseTagRule, suffix: "" } && one.start == Map(typedEnd))) return null;
         if (isTyped && splice.Added[^1] == document.Escape && behind != document.Escape && scratch.Exists(item =>
             item.rule is { ProvidesLiteralEscape: true } && item.start == Map(typedEnd - 1) && item.prefix is [_, var escaped] && escaped == behind)) return null;
+        // A backslash that was written twice for the sake of the markup behind it may still begin markup of its own.
+        if (isTyped && splice.Added[^1] == document.Escape && projection.Before[typedEnd] > projection.After[typedEnd - 1] + 1)
+            scratch.RemoveAll(item => item.rule is { ProvidesLiteralEscape: true } && item.start == Map(typedEnd - 1));
         foreach (var style in carried.Where(annotation => annotation is { IsStyle: true, BeginsLine: false }).OrderBy(annotation => annotation.order))
             if (Find(projection.After, style.start) is var start && Find(projection.Before, style.end) is var end && start < end)
                 scratch.Add(style with { start = start, end = end });

@@ -93,11 +93,14 @@ partial class AttributeParser
     }
 
     /// <summary>Fills the list with the markup of a text, in the order of its ends.</summary>
-    public void CollectMarkupMatches(ReadOnlySpan<char> text, List<MarkupMatch> into, bool includeSelfClosing)
+    public void CollectMarkupMatches(ReadOnlySpan<char> text, List<MarkupMatch> into, bool includeSelfClosing) =>
+        CollectMarkupMatches(text, into, includeSelfClosing, standing: null);
+
+    internal void CollectMarkupMatches(ReadOnlySpan<char> text, List<MarkupMatch> into, bool includeSelfClosing, StandingMarkup? standing)
     {
         into.Clear();
         var visitor = new MatchVisitor(this, into, includeSelfClosing);
-        Prepared.rules.Walk(text, ref visitor);
+        Prepared.rules.Walk(text, ref visitor, standing: standing);
     }
 
     /// <summary>The cells and the captions of the tables in a text, which are ranges without markup of their own.</summary>

@@ -53,6 +53,14 @@ public sealed partial class CompositeParseRule : ParseRule
         foreach (var rule in Nested) rule?.PostParse(cleanText, results);
     }
 
+    internal override StandingMarkup? Standing
+    {
+        set
+        {
+            foreach (var rule in Nested) rule?.Standing = value;
+        }
+    }
+
     internal override int? UndividedFrom => Nested.Min(rule => rule?.UndividedFrom);
     internal override string Continuation => string.Concat(Nested.Select(rule => rule?.Continuation));
 

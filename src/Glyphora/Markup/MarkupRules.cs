@@ -54,8 +54,10 @@ sealed class MarkupRules
     /// <param name="visitor">Gets what is found, in the order of the text's closing markup.</param>
     /// <param name="protectedRanges">Parts, in order, in which no rule is asked.</param>
     /// <param name="end">The walk ends here. What follows belongs to it only as far as markup from before goes on.</param>
+    /// <param name="standing">What the text has already where more is being typed.</param>
     public void Walk<TVisitor>(
-        ReadOnlySpan<char> text, ref TVisitor visitor, IReadOnlyList<(int Start, int End)>? protectedRanges = null, int end = int.MaxValue)
+        ReadOnlySpan<char> text, ref TVisitor visitor, IReadOnlyList<(int Start, int End)>? protectedRanges = null, int end = int.MaxValue,
+        StandingMarkup? standing = null)
         where TVisitor : struct, IMarkupVisitor
     {
         if (Interlocked.CompareExchange(ref walkActive, 1, 0) != 0)
@@ -67,7 +69,11 @@ sealed class MarkupRules
             var continuation = "";
             openMarkup.Clear();
             unfinished.Clear();
-            foreach (var rule in rules) rule.Reset();
+            foreach (var rule in rules)
+            {
+                rule.Reset();
+                rule.Standing = standing;
+            }
             if (text.IsEmpty) return;
 
             var next = 0;

@@ -54,6 +54,9 @@ public abstract class ParseRule : RangeSource
     /// <summary>Forgets what is open.</summary>
     public virtual void Reset() { }
 
+    /// <summary>What the text has already where more is being typed; null for a text that is read as it is. Set for each text.</summary>
+    internal virtual StandingMarkup? Standing { get; set; }
+
     /// <summary>Where something open begins that can't go on in another text, as markup can; null for nothing.</summary>
     internal virtual int? UndividedFrom => null;
 

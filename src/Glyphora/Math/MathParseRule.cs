@@ -59,7 +59,7 @@ public sealed partial class MathParseRule : ParseRule
             MathDelimiters.LatexDisplay => $"$${formula}$$",
             _ => Apply(formula, null),
         };
-        return FindFormula(markup, 0)?.Next == markup.Length ? markup : null;
+        return FindWithin(markup, 0)?.Next == markup.Length ? markup : null;
     }
 
     internal override (ModifierParameters Parameters, object? Payload) Recall(string? parameter) => (
@@ -79,7 +79,10 @@ public sealed partial class MathParseRule : ParseRule
     /// <summary>Where a formula lies between its delimiters, and where the second of them ends.</summary>
     readonly record struct Match(int Start, int End, int Next);
 
-    Match? FindFormula(ReadOnlySpan<char> text, int index) => delimiters switch
+    Match? FindFormula(ReadOnlySpan<char> text, int index) =>
+        FindWithin(Standing is { } standing ? text[..standing.EndOfFormula(index, text.Length)] : text, index);
+
+    Match? FindWithin(ReadOnlySpan<char> text, int index) => delimiters switch
     {
         MathDelimiters.LatexInline => MatchInline(text, index),
         MathDelimiters.LatexDisplay => MatchDisplay(text, index),

@@ -49,6 +49,74 @@ public sealed class MarkupEditingTests : EditorFixture
         Assert.Equal(markup, editor.Text);
     }
 
+    /// <summary>With each key: nothing that stands below changes, not even for who saves before the end is typed.</summary>
+    [Theory]
+    [InlineData(@"\[", "y", @"\]", MathDelimiters.LatexDisplay)]
+    [InlineData("$$", "y", "$$", MathDelimiters.LatexDisplay)]
+    [InlineData(@"\begin{equation}", "y", @"\end{equation}", MathDelimiters.LatexDisplay)]
+    [InlineData(@"\(", "y", @"\)", MathDelimiters.LatexInline)]
+    [InlineData("$", "y", "$", MathDelimiters.LatexInline)]
+    [InlineData("<math>", "y", "</math>")]
+    [InlineData("<b>", "y", "</b>")]
+    [InlineData("~~", "y", "~~")]
+    [InlineData("*", "y", "*")]
+    [InlineData("`", "y", "`")]
+    [InlineData("[", "y", "](z)")]
+    [InlineData("<noparse>", "y", "</noparse>")]
+    [InlineData("<ruby>", "y", "<rt>z</rt></ruby>")]
+    [InlineData(@"\begin{tabular}{ll}", "y&z", @"\end{tabular}")]
+    public void MarkupThatIsTypedNeverEndsWithTheEndOfWhatStandsBelow(
+        string opening, string content, string closing, MathDelimiters delimiters = MathDelimiters.Tags)
+    {
+        var (typed, rest) = (opening + content + closing, $"First.\n\nSecond.\n{opening}{content}{closing}\nLast.");
+        var (editor, saved) = (OpenWithAll(rest), OpenWithAll(""));
+        var shown = editor.VisibleText;
+        editor.MoveCaretTo(0);
+        for (var i = 0; i < typed.Length; i++)
+        {
+            editor.InsertText(typed[i].ToString());
+            Assert.EndsWith(shown, editor.VisibleText);
+            saved.Text = editor.Text;
+            Assert.Equal(editor.VisibleText, saved.VisibleText);
+            if (i != opening.Length - 1) continue;
+            // Nor does what was left open keep other markup from taking effect.
+            editor.MoveCaretTo(editor.CodepointCount);
+            foreach (var c in "<i>w</i>") editor.InsertText(c.ToString());
+            Assert.EndsWith("Last.<i>w</i>", editor.Text);
+            editor.Select(editor.CodepointCount - 1, editor.CodepointCount);
+            editor.DeleteSelection();
+            editor.MoveCaretTo(editor.CodepointCount - shown.EnumerateRunes().Count());
+        }
+        Assert.Equal(typed + rest, editor.Text);
+
+        GlyphoraEditable OpenWithAll(string markup)
+        {
+            var editor = Open();
+            foreach (var rule in (ParseRule[])[new MathParseRule { Delimiters = delimiters }, new MarkdownWrapRule { Marker = "*" }, new CodeSpanRule(),
+                new MarkdownLinkParseRule(), new NoparseTagRule(), new RubyParseRule(), new TabularParseRule()])
+                editor.TextComponent!.Styles.Add(Style.FromSource(rule, new EmptyModifier()));
+            editor.Text = markup;
+            return editor;
+        }
+    }
+
+    /// <summary>Right before it, a backslash would be doubled.</summary>
+    [Theory]
+    [InlineData(@"\[y\]", @"\[x\]", MathDelimiters.LatexDisplay)]
+    [InlineData("$$y$$", "$$x$$", MathDelimiters.LatexDisplay)]
+    [InlineData(@"\(y\)", @"\(x\)", MathDelimiters.LatexInline)]
+    [InlineData("$y$", "$x$", MathDelimiters.LatexInline)]
+    [InlineData("<math>y</math>", "<math>x</math>", MathDelimiters.Tags)]
+    public void AFormulaCanBeTypedRightBeforeAnother(string typed, string standing, MathDelimiters delimiters)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MathParseRule { Delimiters = delimiters }, new EmptyModifier()));
+        editor.Text = standing;
+        editor.MoveCaretTo(0);
+        foreach (var c in typed) editor.InsertText(c.ToString());
+        Assert.Equal(typed + standing, editor.Text);
+    }
+
     /// <param name="markup">What is edited.</param>
     /// <param name="start">The first character that is selected.</param>
     /// <param name="end">The end of the selection.</param>

@@ -20,10 +20,22 @@ static partial class AttributedDocumentMarkup
         AttributeParser? parser, string text, ReadOnlySpan<SourceAnnotation> annotations, char? escape, string? openTags)
     {
         if (parser is null) return annotations;
+        annotations = WithoutFalseFormulas(parser, text, annotations, escape, openTags);
         var written = WithEscapes(parser, text, annotations, escape, openTags);
         var all = WithoutFalseStarts(parser, text, written, escape);
         // What is no address any more doesn't protect the markers in it.
         return all.Length == written.Length ? written : WithEscapes(parser, text, all, escape, openTags);
+    }
+
+    /// <summary>"\[" is a bracket until a formula ends somewhere behind it. Then it is written as the bracket alone.</summary>
+    static ReadOnlySpan<SourceAnnotation> WithoutFalseFormulas(
+        AttributeParser parser, string text, ReadOnlySpan<SourceAnnotation> annotations, char? escape, string? openTags)
+    {
+        var kept = new List<SourceAnnotation>();
+        foreach (ref readonly var annotation in annotations)
+            if (annotation is not { IsAtomic: true, rule.ProvidesLiteralEscape: true, replacement: "[" or "(" }) kept.Add(annotation);
+        var read = annotations;
+        return kept.Count == annotations.Length || ReadsBack(parser, text, ref read, escape, openTags) ? annotations : CollectionsMarshal.AsSpan(kept);
     }
 
     static ReadOnlySpan<SourceAnnotation> WithEscapes(

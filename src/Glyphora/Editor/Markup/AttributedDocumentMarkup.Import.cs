@@ -10,9 +10,10 @@ static partial class AttributedDocumentMarkup
         new Importer(parser, source, mapsPlaces: false).Read(annotations);
 
     /// <summary>The same with the ways between the places of both.</summary>
-    public static string Import(AttributeParser? parser, string source, List<SourceAnnotation> annotations, out SourceMap map)
+    public static string Import(
+        AttributeParser? parser, string source, List<SourceAnnotation> annotations, out SourceMap map, StandingMarkup? standing = null)
     {
-        var importer = new Importer(parser, source, mapsPlaces: true);
+        var importer = new Importer(parser, source, mapsPlaces: true, standing);
         var text = importer.Read(annotations);
         map = importer.Map;
         return text;
@@ -32,10 +33,10 @@ static partial class AttributedDocumentMarkup
         readonly List<int>? toInsertion;
         int shownCount;
 
-        public Importer(AttributeParser? parser, string source, bool mapsPlaces)
+        public Importer(AttributeParser? parser, string source, bool mapsPlaces, StandingMarkup? standing = null)
         {
             this.source = source;
-            parser?.CollectMarkupMatches(source, matches, includeSelfClosing: true);
+            parser?.CollectMarkupMatches(source, matches, includeSelfClosing: true, standing);
             open = matches.FindAll(static match => !match.IsComplete);
             if (open.Count > 0) matches.RemoveAll(static match => !match.IsComplete);
             LeaveBracesToCommands();

@@ -15,10 +15,26 @@ partial class TabularParseRule
             && IsTableEnvironment(markup[start..end]) ? isBegin ? 1 : -1 : 0;
     }
 
+    /// <summary>Whether a table that is being typed has an end of its own. That of the table around it is none.</summary>
+    static bool IsClosed(ReadOnlySpan<char> text, int index, StandingMarkup standing)
+    {
+        var (typed, others) = (1, 0);
+        while (typed > 0 && others >= 0)
+        {
+            if (text[index..].IndexOf('\\') is not (>= 0 and var length)) return false;
+            index += length;
+            if (standing.IsText(index)) typed += DepthChange(text[index..]);
+            else others += DepthChange(text[index..]);
+            index += text[index..].StartsWith(@"\\") ? 2 : 1;
+        }
+        return typed == 0;
+    }
+
     int MatchBegin(ReadOnlySpan<char> text, int index, int end)
     {
         if (!groups.TryRead(text, end, out var nameStart, out var nameEnd, out var next)) return index;
         var name = text[nameStart..nameEnd];
+        if (IsTableEnvironment(name) && Standing is { } standing && standing.IsText(index) && !IsClosed(text, next, standing)) return index;
         if (IsTableEnvironment(name)) return BeginTable(text, index, name.ToString(), next);
         return IsScopeEnvironment(name) && CurrentTable is null ? BeginScope(text, index, name.ToString(), next) : index;
     }
