@@ -13,6 +13,9 @@ sealed class EditorFrame(GlyphoraEditable editor)
 
     bool isTextDirty, isSelectionDirty;
 
+    /// <summary>The text component has the document already, ahead of the frame.</summary>
+    bool isShownAhead;
+
     /// <summary>Why the document has changed since the last frame; null when it hasn't.</summary>
     string? changeReason;
 
@@ -49,13 +52,13 @@ sealed class EditorFrame(GlyphoraEditable editor)
 
     public void MarkText()
     {
-        isTextDirty = true;
+        (isTextDirty, isShownAhead) = (true, false);
         Enroll();
     }
 
     public void MarkSelection()
     {
-        isSelectionDirty = true;
+        (isSelectionDirty, isShownAhead) = (true, false);
         Enroll();
     }
 
@@ -69,7 +72,9 @@ sealed class EditorFrame(GlyphoraEditable editor)
     /// <summary>For who reads the text component before the frame gets to that. The events wait for the frame.</summary>
     public void ShowText()
     {
-        if (isTextDirty && editor.Host is { } text) editor.Present(text);
+        if (!isTextDirty || isShownAhead || editor.Host is not { } text) return;
+        editor.Present(text);
+        isShownAhead = true;
     }
 
     public void Process()

@@ -711,6 +711,20 @@ public sealed class EditingTests : EditorFixture
         }));
     }
 
+    [Fact]
+    public void AnEditIsReadOnceForAllWhoAskBeforeTheFrame()
+    {
+        var editor = Open(string.Concat(Enumerable.Repeat("The ferry leaves.\n", 2000)));
+        var (text, readings) = (editor.TextComponent!, 0);
+        text.DirtyFlagsChanged += _ => readings++;
+        editor.InsertText("A boat. ");
+        readings = 0;
+        var places = new TextRange[100];
+        Assert.Equal(100, text.FindAll("ferry", StringComparison.Ordinal, places));
+        Assert.Equal(places, places.Select(text.ToSnapshot));
+        Assert.InRange(readings, 1, 5);
+    }
+
     [Theory]
     [InlineData(MathDelimiters.LatexDisplay, @"\[x^2\]", "\uFFFC")]
     [InlineData(MathDelimiters.LatexInline, @"a \(x^2\)", "a \uFFFC")]
