@@ -214,7 +214,7 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
 
     /// <summary>Whether an undo couldn't tell the annotations from the text.</summary>
     bool NeedsState(in EditShape shape, List<SourceAnnotation> annotations) =>
-        annotations.Count > 0 || document.HasMarkers || document.EditNeedsAnnotationSnapshot(shape.Start, shape.Start + shape.Removed);
+        annotations.Count > 0 || document.HasMarkers || document.EditNeedsAnnotationSnapshot(shape);
 
     List<SourceAnnotation> BuildLiteralAnnotations(string text)
     {

@@ -225,6 +225,60 @@ public sealed class UndoTests : EditorFixture
     }
 
     [Fact]
+    public void ReplacingWordsThroughoutALongStyledTextIsOneStepAndCopiesItsStylesForNone()
+    {
+        var editor = Open(string.Concat(Enumerable.Repeat("The <b>ferry</b> and <u><i>ferry</i> men</u>, a ferryman.\n", 700)));
+        var (start, text) = (editor.Text, editor.Read(0, editor.CodepointCount));
+        var allocated = GC.GetAllocatedBytesForCurrentThread();
+        using (editor.BeginUndoStep())
+            for (var place = text.LastIndexOf("ferry"); place >= 0; place = place > 0 ? text.LastIndexOf("ferry", place - 1) : -1)
+            {
+                editor.Select(place, place + 5);
+                editor.InsertText("boat");
+            }
+        allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
+        var end = editor.Text;
+        Assert.Equal(start.Replace("ferry", "boat"), end);
+        editor.Undo();
+        Assert.Equal((start, false), (editor.Text, editor.CanUndo));
+        editor.Redo();
+        Assert.Equal(end, editor.Text);
+        // One copy of all styles for each of the 2100 places would be four times as much.
+        Assert.InRange(allocated, 0, 100_000_000);
+    }
+
+    /// <summary>Styles that begin, end and meet in every way around the words that are replaced.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void ALongStepOfReplacementsGivesEveryStyleBack(int seed)
+    {
+        var (editor, random) = (Open(new('x', 300)), new Random(seed));
+        for (var i = 0; i < 80; i++)
+        {
+            var place = random.Next(290);
+            BaseModifier style = random.Next(3) switch { 0 => new BoldModifier(), 1 => new ItalicModifier(), _ => new UnderlineModifier() };
+            editor.Select(place, place + random.Next(1, 10));
+            editor.ToggleStyle(style);
+        }
+        editor.Text = editor.Text;
+        var start = editor.Text;
+        using (editor.BeginUndoStep())
+            for (var i = 0; i < 200; i++)
+            {
+                var place = random.Next(editor.CodepointCount - 5);
+                editor.Select(place, place + random.Next(1, 5));
+                editor.InsertText(new('y', random.Next(1, 5)));
+            }
+        var end = editor.Text;
+        editor.Undo();
+        Assert.Equal(start, editor.Text);
+        editor.Redo();
+        Assert.Equal(end, editor.Text);
+    }
+
+    [Fact]
     public void StylesComeBackAlsoWhenTheMarkupWasReadAnewInBetween()
     {
         var editor = Open("<b>low <i>tide</i></b> and high");

@@ -41,8 +41,15 @@ ref struct AnnotationRemap
         keepsItem = edit is { Removed: > 0, Inserted: 0 } && text.GetCodepointAt(removedEnd - 1) != '\n' && (edit.Removed == 1 || edit.Removed < text.CodepointCount);
         // Below a table, only an item that is there tells that a line begins.
         lineStart = added.LastIndexOf('\n') is >= 0 and var lineBreak ? start + edit.Inserted - Utf16.CountCodepoints(added[(lineBreak + 1)..])
-            : start == 0 || text.GetCodepointAt(start - 1) == '\n' || all.Exists(item => item.BeginsLine && item.start == start) ? start : -1;
+            : start == 0 || text.GetCodepointAt(start - 1) == '\n' || HasItemAt(start, CollectionsMarshal.AsSpan(all)) ? start : -1;
         goesBeforeMarkup = TableEdits.GoesBeforeMarkup(CollectionsMarshal.AsSpan(all), edit, added, isLast: behind == 0);
+    }
+
+    static bool HasItemAt(int start, ReadOnlySpan<SourceAnnotation> all)
+    {
+        foreach (ref readonly var item in all)
+            if (item.start == start && item.BeginsLine) return true;
+        return false;
     }
 
     /// <param name="annotations">Those of the document. They aren't sorted any more after this.</param>
@@ -56,8 +63,14 @@ ref struct AnnotationRemap
         var remap = new AnnotationRemap(annotations, text, edit, added, inserted);
         var all = CollectionsMarshal.AsSpan(annotations);
         var kept = 0;
-        foreach (ref var one in all)
-            if (one.BeginsLine ? remap.TryMoveItem(ref one) : remap.TryMove(ref one)) all[kept++] = one;
+        for (var i = 0; i < all.Length; i++)
+        {
+            ref var one = ref all[i];
+            if (!(one.BeginsLine ? remap.TryMoveItem(ref one) : remap.TryMove(ref one))) continue;
+            // Mostly all stay, and only their places change.
+            if (kept < i) all[kept] = one;
+            kept++;
+        }
         annotations.RemoveRange(kept, annotations.Count - kept);
         if (edit is { Removed: > 0, Inserted: > 0 }) PartWhereTheyMeet(all[..kept], edit);
     }

@@ -15,6 +15,9 @@ sealed class AttributedDocument
     /// <summary>The markup, as long as it is what was read.</summary>
     string? readSource;
 
+    /// <summary>The annotations as they were captured since the last change. Each of many edits in a row needs them as the one before left them.</summary>
+    AttributedDocumentState? captured;
+
     int parserRevision;
 
     /// <summary>The cells of tables with their places, as of a version.</summary>
@@ -73,9 +76,17 @@ sealed class AttributedDocument
     }
 
     /// <summary>Some style is written with markers that depend on what stands beside them.</summary>
-    public bool HasMarkers => annotations.Exists(static annotation => MarkersOf(annotation) is not null);
+    public bool HasMarkers
+    {
+        get
+        {
+            foreach (ref readonly var annotation in Annotations)
+                if (MarkersOf(annotation) is not null) return true;
+            return false;
+        }
+    }
 
-    public AttributedDocumentState CaptureState() => new([.. annotations], readSource);
+    public AttributedDocumentState CaptureState() => captured ??= new([.. annotations], readSource);
 
     /// <summary>Takes another text. The shape is that of the part that differs.</summary>
     public EditShape Set(ReadOnlySpan<char> visible, ReadOnlySpan<SourceAnnotation> replacements, string? source)
@@ -112,6 +123,7 @@ sealed class AttributedDocument
         annotations.Clear();
         annotations.AddRange(restored.annotations);
         MarkChanged(restored.source);
+        captured = restored;
         return shape;
     }
 
@@ -280,9 +292,9 @@ sealed class AttributedDocument
     bool IsOwnEscape(in SourceAnnotation annotation) => AttributedDocumentMarkup.IsOwnEscape(Parser, annotation);
 
     /// <summary>Whether putting the old text back would fail to put the annotations back too.</summary>
-    public bool EditNeedsAnnotationSnapshot(int start, int end)
+    public bool EditNeedsAnnotationSnapshot(EditShape shape)
     {
-        var isOneEndingAtStart = false;
+        var (start, end, isOneEndingAtStart) = (shape.Start, shape.Start + shape.Removed, false);
         foreach (ref readonly var annotation in Annotations)
         {
             if (annotation.start > end) break;
@@ -294,9 +306,13 @@ sealed class AttributedDocument
                 // Two pieces of a style grow together when what parts them goes.
                 if (start < end && (isOneEndingAtStart || annotation.BeginsLine)) return true;
             }
-            else if (annotation.IsAtomic || annotation.start >= start || annotation.end <= end) return true;
+            else if ((annotation.IsAtomic || annotation.start >= start || annotation.end <= end) && !BeginsWithEither(annotation)) return true;
         }
         return false;
+
+        // A style that begins with the old words begins with the new ones, and with the old ones again when they come back.
+        bool BeginsWithEither(in SourceAnnotation one) =>
+            shape is { Removed: > 0, Inserted: > 0 } && one is { IsStyle: true, BeginsLine: false } && one.start == start && one.end >= end;
     }
 
     static MarkdownWrapRule? MarkersOf(in SourceAnnotation annotation) =>
@@ -369,14 +385,25 @@ sealed class AttributedDocument
     /// <summary>Sorts, and joins the pieces of a style that touch again. Styles that were applied one by one stay apart.</summary>
     void Normalize()
     {
-        annotations.Sort(SourceAnnotation.CompareAnnotations);
+        if (!IsSorted()) annotations.Sort(SourceAnnotation.CompareAnnotations);
         for (var i = annotations.Count - 1; i > 0; i--)
         {
-            var (left, right) = (annotations[i - 1], annotations[i]);
+            var all = CollectionsMarshal.AsSpan(annotations);
+            ref var left = ref all[i - 1];
+            ref readonly var right = ref all[i];
             if (!left.IsStyle || left.order != right.order || left.end < right.start) continue;
-            annotations[i - 1] = left with { end = Math.Max(left.end, right.end) };
+            left.end = Math.Max(left.end, right.end);
             annotations.RemoveAt(i);
         }
+    }
+
+    /// <summary>Most edits only move what lies behind them, which leaves thousands of styles in their order.</summary>
+    bool IsSorted()
+    {
+        var all = CollectionsMarshal.AsSpan(annotations);
+        for (var i = 1; i < all.Length; i++)
+            if (all[i - 1].start >= all[i].start && SourceAnnotation.CompareAnnotations(all[i - 1], all[i]) > 0) return false;
+        return true;
     }
 
     int IndexEnds(int first, int last)
@@ -389,6 +416,7 @@ sealed class AttributedDocument
     void MarkChanged(string? source = null)
     {
         sourceText = readSource = source;
+        captured = null;
         Version++;
     }
 }

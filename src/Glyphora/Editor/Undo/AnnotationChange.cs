@@ -47,7 +47,9 @@ sealed class AnnotationChange
             bool IsKept(in EditShape edit) => i < old.Length && j < now.Length && HasOnlyMoved(old[i], now[j], edit);
         }
         var markup = Compare(before.source, after.source);
-        return markup == default && runs is [] or [(_, 0, 0, 0)] ? None : new([.. runs], [.. removed], [.. added], markup);
+        // In a replacement, a style that began within the old words looks like one that began with them: the text alone couldn't put it back.
+        var followsText = runs is [] || runs is [(_, 0, 0, 0)] && edit is not { Removed: > 0, Inserted: > 0 };
+        return markup == default && followsText ? None : new([.. runs], [.. removed], [.. added], markup);
     }
 
     /// <param name="from">All annotations, as the edit left them or, to do it again, as it found them.</param>
