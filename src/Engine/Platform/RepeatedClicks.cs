@@ -8,6 +8,7 @@ namespace Zarnock.Engine.Platform;
 /// <summary>
 /// An X server tells of each press and release twice: for the device, and for the pointer that it moves. SDL takes the second one for the same as
 /// long as the button is held. But most window managers first look at a click themselves, and by then a quick one, such as a tap on a touchpad, is over.
+/// The click that brings a window to the front is another matter: the first report comes before the focus, and SDL takes only the second one.
 /// </summary>
 sealed unsafe class RepeatedClicks
 {
@@ -50,10 +51,10 @@ sealed unsafe class RepeatedClicks
     }
 
     /// <param name="time">The server's, in milliseconds. It begins again after 49 days.</param>
-    public bool IsRepeat(int device, int source, int kind, uint time)
+    public bool IsRepeat(int device, int source, int kind, uint time, bool hasFocus = true)
     {
         if (device != source) return m_told.TryGetValue((source, kind), out var last) && (int)(time - last) <= 0;
-        m_told[(source, kind)] = time;
+        if (hasFocus) m_told[(source, kind)] = time;
         return false;
     }
 
@@ -63,6 +64,6 @@ sealed unsafe class RepeatedClicks
         var cookie = (Cookie*)xEvent;
         if (cookie->Type != GenericEvent || cookie->Kind is not (ButtonPress or ButtonRelease) || cookie->Data is null) return true;
         var e = cookie->Data;
-        return !s_clicks.IsRepeat(e->Device, e->Source, e->Kind, (uint)e->Time);
+        return !s_clicks.IsRepeat(e->Device, e->Source, e->Kind, (uint)e->Time, SDL_GetKeyboardFocus() is not null);
     }
 }

@@ -20,4 +20,15 @@ public sealed class RepeatedClicksTests
         ];
         Assert.Equal([0, 1, 2, 3, 8, 9], told.Index().Where(e => !clicks.IsRepeat(e.Item.Device, Touchpad, e.Item.Kind, e.Item.Time)).Select(e => e.Index));
     }
+
+    [Fact]
+    public void Of_the_click_that_gives_the_focus_the_second_report_counts()
+    {
+        var clicks = new RepeatedClicks();
+        clicks.IsRepeat(Touchpad, Touchpad, Press, 100, hasFocus: false);
+        Assert.False(clicks.IsRepeat(Pointer, Touchpad, Press, 100));
+        // Held for longer, so its end is told as usual.
+        Assert.False(clicks.IsRepeat(Touchpad, Touchpad, Release, 200));
+        Assert.True(clicks.IsRepeat(Pointer, Touchpad, Release, 200));
+    }
 }
