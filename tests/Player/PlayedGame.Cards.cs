@@ -8,7 +8,7 @@ namespace Zarnock.Player;
 public sealed partial class PlayedGame
 {
     /// <summary>Null in a level that has keys.</summary>
-    public static SolitaireDeckController? Deck => Find<SolitaireDeckController>() is { IsInitialized: true } deck ? deck : null;
+    public static SolitaireDeckController? Deck => FindOnBoard<SolitaireDeckController>() is { IsInitialized: true } deck ? deck : null;
 
     /// <summary>The piles of the hand from the bottom up, and after a slash the deck from the top down.</summary>
     public static string CardsText => $"{string.Join(' ', Hand.Cards.Select(Letters))}/{Letters(Deck!.StackController.Model.CardsStack)}";

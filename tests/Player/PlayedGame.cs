@@ -14,6 +14,7 @@ using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
 using Zarnock.Game.Events.Tournament;
+using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Play;
@@ -23,6 +24,7 @@ using Zarnock.Game.Play.Timer;
 using Zarnock.Game.Save;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
 using Zarnock.LocalServices;
 
 namespace Zarnock.Player;
@@ -86,7 +88,7 @@ public sealed partial class PlayedGame : IDisposable
     /// <summary>What went wrong.</summary>
     public List<string> Errors { get; } = [];
 
-    public BaseFieldController Field => Find<BaseFieldController>() ?? throw new InvalidOperationException("There is no board.");
+    public BaseFieldController Field => FindOnBoard<BaseFieldController>() ?? throw new InvalidOperationException("There is no board.");
 
     /// <summary>What stands on the board, with a line for each empty cell.</summary>
     public string BoardText => string.Concat(Field.GetCellControllers().Select(cell => cell.Data.Value.Length > 0 ? cell.Data.Value : "_"));
@@ -95,11 +97,23 @@ public sealed partial class PlayedGame : IDisposable
     public string? ScreenName => IsInLesson || IsInGuidedStart ? null
         : FindNextButton() is not null ? "won"
         : IsOpen(Find<OutOfMistakesPopupPanel>()?.m_noThanksButton ?? Find<RevivePopup>()?.m_giveUpButton) ? "lost"
-        : (Find<BaseKeyboardController>()?.KeyboardButtons.Any(IsOpen) == true || CanLayCard) && Field.PrimarySelectedCell is not null ? "level"
-        : IsOpen(Find<EndlessModeStartButtonWidget>()) ? "menu"
+        : (FindOnBoard<BaseKeyboardController>()?.KeyboardButtons.Any(IsOpen) == true || CanLayCard) && Field.PrimarySelectedCell is not null ? "level"
+        : IsOpen(Find<EndlessMenuPanel>()?.Node.FindBelow<EndlessModeStartButtonWidget>()) ? "menu"
         : null;
 
-    public static T? Find<T>() where T : class => Scene.FindFirst<T>();
+    /// <summary>Each lies right on its layer. Whoever waits for one asks in every frame, and need not look through all that is on the others.</summary>
+    static IEnumerable<AbstractUiPanel> Panels =>
+        from layer in Scene.FindFirst<PanelLayer>()?.Node.Parent!.Children ?? []
+        from node in layer.Children
+        where node.ActiveInHierarchy
+        let panel = node.GetComponent<AbstractUiPanel>()
+        where panel is not null
+        select panel;
+
+    public static T? Find<T>() where T : class => typeof(T).IsAssignableTo(typeof(AbstractUiPanel)) ? Panels.OfType<T>().FirstOrDefault() : Scene.FindFirst<T>();
+
+    static T? FindOnBoard<T>() where T : class =>
+        (from panel in Panels where panel is BaseGamePanel or GameplayTutorialPanel select panel.Node.FindBelow<T>()).FirstOrDefault(found => found is not null);
 
     /// <summary>Lets the game run until there is such a thing.</summary>
     public T WaitFor<T>() where T : class
