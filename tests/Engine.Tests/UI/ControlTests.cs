@@ -197,6 +197,22 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(0.92f, bar.Value, 0.02f);
     }
 
+    [Theory, InlineData(BarDirection.BottomToTop), InlineData(BarDirection.TopToBottom)]
+    public void The_handle_of_a_bar_goes_down_with_a_very_long_content_whichever_way_its_value_grows(BarDirection direction)
+    {
+        var scroll = AddScroll(contentHeight: 100_000);
+        var handle = new Node(rect: UiRect.Fill()) { new Image() };
+        var bar = scroll.VerticalBar = new Scrollbar { Direction = direction, Handle = handle.Rect };
+        m_canvas.Add(new Node(rect: UiRect.Box(20, 400, 300)) { new Image(), bar, handle });
+        scroll.VerticalPosition = 1;
+        m_canvas.Step();
+        Assert.Equal((48, 200), (handle.Rect!.Height, handle.LocalPosition.Y + handle.Rect.Rect.YMax));
+
+        // As far down as it goes.
+        m_canvas.Drag(TestCanvas.On(handle), TestCanvas.On(handle) - new Vector2(0, 1000));
+        Assert.Equal((0, -200), (scroll.VerticalPosition, handle.LocalPosition.Y + handle.Rect.Rect.YMin));
+    }
+
     [Fact]
     public void The_wheel_stops_at_the_end_and_bars_and_listeners_follow_whoever_moves_the_content()
     {

@@ -350,11 +350,11 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
         if (HidesIdleBars) bar.Node.ActiveSelf = Overflows(axis);
         // Pulled beyond an edge, the content seems longer and the handle shrinks.
         bar.Size = content > 0 ? Math.Clamp((view - MathF.Abs(BeyondEdges(default)[axis])) / content, 0, 1) : 1;
-        bar.SetWithoutNotice(GetNormalizedPosition(axis));
+        bar.SetWithoutNotice(bar.Turn(GetNormalizedPosition(axis)));
     }
 
-    void OnHorizontalBar(float value) => SetNormalizedPosition(0, value);
-    void OnVerticalBar(float value) => SetNormalizedPosition(1, value);
+    void OnHorizontalBar(float value) => SetNormalizedPosition(0, m_horizontalBar!.Turn(value));
+    void OnVerticalBar(float value) => SetNormalizedPosition(1, m_verticalBar!.Turn(value));
 
     void Attach(ref Scrollbar? field, Scrollbar? bar, Action<float> listener)
     {

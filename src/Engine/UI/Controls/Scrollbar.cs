@@ -6,6 +6,9 @@ namespace Zarnock.Engine.UI;
 /// <summary>Shows which part of something long is in view, and lets the player drag it.</summary>
 public sealed class Scrollbar : Selectable, IPotentialDragHandler, IDragHandler
 {
+    /// <summary>However little is in view, the handle can be seen and caught: it has this length, or this share of a short way.</summary>
+    const float LeastLength = 48, LeastShare = 0.25f;
+
     float m_value, m_size = 0.2f;
     BarDirection m_direction;
     UiRect? m_handle;
@@ -13,7 +16,7 @@ public sealed class Scrollbar : Selectable, IPotentialDragHandler, IDragHandler
 
     public event Action<float>? ValueChanged;
 
-    /// <summary>0 at the start, 1 at the end.</summary>
+    /// <summary>From 0 to 1 as <see cref="Direction"/> goes: with <see cref="BarDirection.BottomToTop"/>, 0 is at the bottom.</summary>
     public float Value
     {
         get => m_value;
@@ -57,6 +60,9 @@ public sealed class Scrollbar : Selectable, IPotentialDragHandler, IDragHandler
         }
     }
 
+    /// <summary>For who scrolls something by the bar: what of it lies to the left of the view, or below, as a value; and back. 0 to 1.</summary>
+    public float Turn(float share) => m_direction.IsReversed() ? 1 - share : share;
+
     /// <returns>Whether the value is a new one.</returns>
     public bool SetWithoutNotice(float value)
     {
@@ -90,17 +96,23 @@ public sealed class Scrollbar : Selectable, IPotentialDragHandler, IDragHandler
         ShowValue();
     }
 
+    protected override void OnRectSizeChanged() => ShowValue();
+
     bool CanDrag(PointerEventData data) => IsActiveAndEnabled && CanInteract && data.Button == PointerButton.Primary;
 
     void MoveTo(Vector2 screen)
     {
         if (m_handle?.Node.Parent?.Rect is not { } area) return;
-        if (m_direction.TryGetShare(area, screen, area.Size[m_direction.Axis()] * (1 - m_size), m_grip, out var share)) Value = share;
+        if (m_direction.TryGetShare(area, screen, area.Size[m_direction.Axis()] * (1 - HandleShare), m_grip, out var share)) Value = share;
     }
+
+    /// <summary>The share of its way that the handle takes.</summary>
+    float HandleShare => m_handle?.Node.Parent?.Rect?.Size[m_direction.Axis()] is > 0 and var way ? Math.Max(m_size, Math.Min(LeastLength / way, LeastShare)) : m_size;
 
     void ShowValue()
     {
-        var start = m_value * (1 - m_size);
-        if (m_handle is not null) m_direction.Anchor(m_handle, start, start + m_size);
+        if (m_handle is null) return;
+        var (length, start) = (HandleShare, m_value * (1 - HandleShare));
+        m_direction.Anchor(m_handle, start, start + length);
     }
 }

@@ -313,32 +313,32 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
         areBarsChanging = true;
         try
         {
-            Sync(verticalScrollbar, attached.DocumentTop, attached.MaxDocumentTop, attached.ViewportSize.Y, isReversed: true);
-            Sync(horizontalScrollbar, attached.DocumentLeft, attached.MaxDocumentLeft, attached.ViewportSize.X, isReversed: false);
+            Sync(verticalScrollbar, attached.DocumentTop, attached.MaxDocumentTop, attached.ViewportSize.Y, isVertical: true);
+            Sync(horizontalScrollbar, attached.DocumentLeft, attached.MaxDocumentLeft, attached.ViewportSize.X, isVertical: false);
         }
         finally
         {
             areBarsChanging = false;
         }
 
-        static void Sync(Scrollbar? bar, double position, double max, double view, bool isReversed)
+        static void Sync(Scrollbar? bar, double position, double max, double view, bool isVertical)
         {
             if (!Exists(bar)) return;
             var share = max > 0 ? (float)Math.Clamp(position / max, 0, 1) : 0;
             bar.Size = max > 0 ? (float)(view / (max + view)) : 1;
-            bar.Value = isReversed ? 1 - share : share;
+            bar.Value = bar.Turn(isVertical ? 1 - share : share);
         }
     }
 
     void OnVerticalScrollbar(float value)
     {
-        if (!areBarsChanging) Position = (1 - value) * (attached?.MaxDocumentTop ?? 0);
+        if (!areBarsChanging) Position = (1 - verticalScrollbar!.Turn(value)) * (attached?.MaxDocumentTop ?? 0);
     }
 
     void OnHorizontalScrollbar(float value)
     {
         if (areBarsChanging || !Exists(attached)) return;
         StopMovement();
-        attached.ScrollDocumentBy(attached.MaxDocumentLeft * value - attached.DocumentLeft, 0);
+        attached.ScrollDocumentBy(attached.MaxDocumentLeft * horizontalScrollbar!.Turn(value) - attached.DocumentLeft, 0);
     }
 }
