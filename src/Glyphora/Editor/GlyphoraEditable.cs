@@ -132,6 +132,10 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     public bool SecureInput => secureInputCount > 0;
     public bool AcceptsNewlines => newlineSuppressionCount == 0;
 
+    /// <summary>An address that is copied from two lines has two words there; a password has no space that nobody has set.</summary>
+    internal LineEnds LineEndsOf(string reason) =>
+        AcceptsNewlines ? LineEnds.Kept : reason is EditReasons.Paste && !IsSecret ? LineEnds.Joined : LineEnds.Dropped;
+
     /// <summary>What a <see cref="LengthLimitBehavior"/> keeps to, for those who show it.</summary>
     public LengthLimit LengthLimit { get; set; }
 
@@ -181,7 +185,10 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
         edits.FollowSecrecy();
     }
 
-    /// <summary>Until <see cref="ReleaseNewlineSuppression"/>, no line break gets in, and Enter submits.</summary>
+    /// <summary>
+    /// Until <see cref="ReleaseNewlineSuppression"/>, Enter submits, and no line break gets in: between two words that are pasted it becomes a space, and out of
+    /// what is typed it is dropped. Only a text that is set as a whole keeps its own.
+    /// </summary>
     public void SuppressNewlines() => Take(ref newlineSuppressionCount);
     public void ReleaseNewlineSuppression() => Release(ref newlineSuppressionCount, "Newline suppression is not active.");
 

@@ -57,7 +57,7 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
     {
         if (!editor.BeginEdit()) return false;
         var selection = (replacement ?? editor.Selection).Clamp(editor.CodepointCount);
-        var clean = InputCleaner.Sanitize(text, editor.AcceptsNewlines);
+        var clean = InputCleaner.Sanitize(text, editor.LineEndsOf(reason));
         var (start, end) = ResolveRange(selection);
         // Markers like "~~" can't end behind a space: that waits behind them for the next letter.
         if (view.IsShown && selection.IsCollapsed && editor.HasPendingTypingStyles && string.IsNullOrWhiteSpace(clean))

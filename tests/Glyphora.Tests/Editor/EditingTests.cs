@@ -86,16 +86,46 @@ public sealed class EditingTests : EditorFixture
     }
 
     [Theory]
-    [InlineData("a\r\nb\rc", true, "a\nb\nc")]
-    [InlineData("a\0\tb\u007F", true, "a\tb")]
-    [InlineData("x\ny\u2028z\r\n", false, "xyz")]
-    public void TypedAndPastedTextIsCleaned(string input, bool acceptsNewlines, string expected)
+    [InlineData("a\r\nb\rc", "a\nb\nc")]
+    [InlineData("a\0\tb\u007F", "a\tb")]
+    public void TypedAndPastedTextIsCleaned(string input, string expected)
     {
         var editor = Open();
-        if (!acceptsNewlines) editor.SuppressNewlines();
         Assert.False(editor.HandleTextInput(input + '\uD83D'));
         Paste(editor, input);
         Assert.Equal(expected + expected, editor.Text);
+    }
+
+    /// <summary>Without the line end between them, two words would be one.</summary>
+    [Theory]
+    [InlineData("Harbour Street 5\n1234 Seatown", "Harbour Street 5 1234 Seatown", "Harbour Street 51234 Seatown")]
+    [InlineData("\r\na\r\n\r\nb\u2028😀\r\n", "a b 😀", "ab😀")]
+    [InlineData("a \nb\n\tc\td\n \ne", "a b\tc\td e", "a b\tc\td e")]
+    [InlineData("\n", "", "")]
+    public void InAFieldOfOneLineAPastedLineEndBecomesASpace(string pasted, string expected, string withoutLineEnds)
+    {
+        var editor = Open("", new SingleLineBehavior());
+        editor.TextComponent!.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+        foreach (var policy in Enum.GetValues<PlainTextPastePolicy>())
+        {
+            editor.PlainTextPaste = policy;
+            Replace(() => Paste(editor, pasted), expected);
+        }
+        Replace(() => editor.InsertText(pasted, EditReasons.Paste), expected);
+        Replace(() => editor.ReceiveDrop(editor.GetCaretScreenPosition(0, bottom: false), [], pasted), expected);
+        Replace(() => Paste(editor, $"<b>{pasted.Replace("\n", "<br>")}</b>", ClipboardFormat.Html), expected.Length > 0 ? $"<b>{expected.Replace('\t', ' ')}</b>" : "");
+        if (pasted.Contains(' '))
+            Replace(() => Paste(editor, $"<table><tr><td>{pasted.Replace("\n", "<td>")}</table>", ClipboardFormat.Html), expected.Replace('\t', ' '));
+        Replace(() => editor.InsertText(pasted), withoutLineEnds);
+        editor.Behaviors.Add(new PasswordBehavior());
+        Replace(() => Paste(editor, pasted), withoutLineEnds);
+
+        void Replace(Action insert, string result)
+        {
+            editor.Text = "";
+            insert();
+            Assert.Equal(result, editor.Text);
+        }
     }
 
     [Theory]

@@ -1,4 +1,3 @@
-using System.Text;
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Input;
@@ -18,15 +17,14 @@ public sealed class TextField : Selectable, IUpdateSelectedHandler, IPointerClic
 
     public TextField()
     {
-        m_editor.InputFilter.Subscribe((ref edit) => edit.text = Filter?.Invoke(edit.text ?? "") ?? edit.text);
+        m_editor.RichPaste = false;
+        m_editor.InputFilter.Subscribe(FilterEdit);
         m_editor.SuppressNewlines();
         m_editor.Behaviors.Add(m_limit);
         m_editor.EditApplied += OnEdited;
         m_editor.Submitted += _ => Submitted?.Invoke();
         m_editor.Focused += () => ShowState(CurrentState, isInstant: true);
         m_editor.Defocused += OnDefocused;
-        m_editor.MediaReceived += OnPasting;
-        m_editor.KeyResolver.Subscribe(PasteAlwaysPlain);
     }
 
     /// <summary>The player has changed the text.</summary>
@@ -70,11 +68,11 @@ public sealed class TextField : Selectable, IUpdateSelectedHandler, IPointerClic
     }
 
     /// <summary>Writes what was copied, with spaces between its lines.</summary>
-    public void Paste() => Paste(GlyphoraClipboard.GetText());
+    public void Paste() => m_editor.Paste();
 
     public void OnPointerClick(PointerEventData data)
     {
-        if (data.Button == PointerButton.Middle && CanInteract) Paste(GameHost.Current.Platform.Clipboard.MarkedText);
+        if (data.Button == PointerButton.Middle && CanInteract) m_editor.InsertText(GameHost.Current.Platform.Clipboard.MarkedText, EditReasons.Paste);
     }
 
     /// <summary>The editor has taken all keys. In one line it has no use for up and down: they lead to other controls.</summary>
@@ -96,24 +94,15 @@ public sealed class TextField : Selectable, IUpdateSelectedHandler, IPointerClic
         base.OnDisabled();
     }
 
-    void Paste(string? text) => m_editor.InsertText(text?.Trim().ReplaceLineEndings(" "), EditReasons.Paste);
+    void FilterEdit(ref InputEdit edit)
+    {
+        if (edit.Reason is EditReasons.Paste) edit.text = edit.text?.Trim();
+        edit.text = Filter?.Invoke(edit.text ?? "") ?? edit.text;
+    }
 
     void OnEdited(EditShape edit)
     {
         if (!m_isSetting && edit.Removed + edit.Inserted > 0) Changed?.Invoke(Text);
-    }
-
-    void OnPasting(ref MediaContent content)
-    {
-        if (content.Source is MediaSource.Paste) Paste();
-        else if (content.GetData(ClipboardFormat.PlainText) is { } dropped) Paste(Encoding.UTF8.GetString(dropped));
-        content.Handled = true;
-    }
-
-    /// <summary>The key for plain text does here what the other does: by itself, it would run lines together.</summary>
-    static void PasteAlwaysPlain(ref KeyResolve pressed)
-    {
-        if (InputPlatformKeyMap.Instance.Resolve(pressed.key, pressed.modifiers) is EditAction.PasteAsPlain) pressed.action = EditAction.Paste;
     }
 
     void OnDefocused(EditingEndReason reason)

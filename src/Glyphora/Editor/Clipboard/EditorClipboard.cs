@@ -89,7 +89,7 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
             return;
         }
         var annotations = new List<SourceAnnotation>();
-        var text = InputCleaner.Sanitize(AttributedDocumentMarkup.Import(parser, source, annotations), editor.AcceptsNewlines, annotations);
+        var text = InputCleaner.Sanitize(AttributedDocumentMarkup.Import(parser, source, annotations), editor.LineEndsOf(reason), annotations);
         var (start, end) = editor.edits.ResolveRange(editor.Selection);
         if (editor.edits.Filter(text, start, end, reason, out var edit))
             editor.edits.Apply(edit, editor.Selection, edit.Is(text, start, end) ? annotations : null);
@@ -154,7 +154,7 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
             editor.InsertText(pasted, EditReasons.Paste);
             return;
         }
-        var text = InputCleaner.Sanitize(pasted, editor.AcceptsNewlines, annotations);
+        var text = InputCleaner.Sanitize(pasted, editor.LineEndsOf(EditReasons.Paste), annotations);
         using (view.Leave())
         {
             var (start, end) = editor.edits.ResolveRange(editor.Selection);
