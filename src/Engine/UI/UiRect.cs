@@ -266,7 +266,8 @@ public sealed class UiRect
         set => AnchoredPosition = value - AnchorReference;
     }
 
-    Vector2 ParentSize => m_node?.Parent?.Rect?.m_size ?? default;
+    /// <summary>Zero without a parent.</summary>
+    internal Vector2 ParentSize => m_node?.Parent?.Rect?.m_size ?? default;
 
     Vector2 AnchorReference
     {

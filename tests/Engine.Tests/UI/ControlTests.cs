@@ -202,7 +202,9 @@ public sealed class ControlTests : IDisposable
     {
         var scroll = AddScroll(contentHeight: 100_000);
         var handle = new Node(rect: UiRect.Fill()) { new Image() };
-        var bar = scroll.VerticalBar = new Scrollbar { Direction = direction, Handle = handle.Rect };
+        // It may be put together before it is in the tree.
+        var bar = scroll.VerticalBar = new Scrollbar { Direction = direction, Handle = UiRect.Fill() };
+        bar.Handle = handle.Rect;
         m_canvas.Add(new Node(rect: UiRect.Box(20, 400, 300)) { new Image(), bar, handle });
         scroll.VerticalPosition = 1;
         m_canvas.Step();

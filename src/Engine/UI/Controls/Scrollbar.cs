@@ -107,7 +107,7 @@ public sealed class Scrollbar : Selectable, IPotentialDragHandler, IDragHandler
     }
 
     /// <summary>The share of its way that the handle takes.</summary>
-    float HandleShare => m_handle?.Node.Parent?.Rect?.Size[m_direction.Axis()] is > 0 and var way ? Math.Max(m_size, Math.Min(LeastLength / way, LeastShare)) : m_size;
+    float HandleShare => m_handle?.ParentSize[m_direction.Axis()] is > 0 and var way ? Math.Max(m_size, Math.Min(LeastLength / way, LeastShare)) : m_size;
 
     void ShowValue()
     {
