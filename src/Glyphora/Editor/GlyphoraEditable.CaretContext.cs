@@ -31,11 +31,13 @@ partial class GlyphoraEditable
 
     public bool TryGetStyleParameter<T>(out string? parameter) where T : BaseModifier => TryGetStyleParameter(typeof(T), out parameter);
 
-    /// <summary>The text's first modifier of a type, and its markup.</summary>
+    /// <summary>The text's first modifier of a type, and its markup: if there is any, that which gives this style alone.</summary>
     bool TryResolveExemplar(Type modifierType, [NotNullWhen(true)] out BaseModifier? exemplar, out ParseRule? rule)
     {
-        var style = TextComponent?.GetStylesOfType(modifierType).FirstOrDefault();
-        (exemplar, rule) = (CompositeModifier.FindLeaf(style?.Modifier, modifierType), style?.Source as ParseRule);
+        var style = TextComponent?.GetStylesOfType(modifierType)
+            .MinBy(style => modifierType.IsInstanceOfType(style.Modifier) && style.Source is ParseRule { CanWrap: true } ? 0 : 1);
+        exemplar = CompositeModifier.FindLeaf(style?.Modifier, modifierType);
+        rule = exemplar is not null && style!.Modifier.IsMeantBy(exemplar) ? style.Source as ParseRule : null;
         return exemplar is not null;
     }
 }

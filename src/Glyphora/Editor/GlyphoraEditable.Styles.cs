@@ -14,7 +14,7 @@ partial class GlyphoraEditable
         else SetStyle(exemplar, rule, start, end, on: true, parameter);
     }
 
-    /// <returns>Whether the style is on afterwards.</returns>
+    /// <returns>Whether the style is on afterwards: a heading stays bold.</returns>
     public bool ToggleStyle(BaseModifier? exemplar, string? parameter = null) => ToggleStyle(exemplar, null, parameter);
 
     public bool ToggleStyle(BaseModifier? exemplar, ParseRule? explicitRule, string? parameter)
@@ -24,8 +24,11 @@ partial class GlyphoraEditable
         using (markupView.Leave())
         {
             var (first, last) = StyledSelection;
-            SetStyle(exemplar, explicitRule, SelectionStart, SelectionEnd, on: !IsRangeFullyStyled(exemplar, first, last), parameter);
-            return IsRangeFullyStyled(exemplar, first, last);
+            SetStyle(exemplar, explicitRule, SelectionStart, SelectionEnd, on: !IsOn(), parameter);
+            return IsOn();
+
+            // A link has a color that can't be taken off, but another one can be put on.
+            bool IsOn() => string.IsNullOrEmpty(parameter) ? IsRangeFullyStyled(exemplar, first, last) : styleEdits.IsFullyRemovable(exemplar, first, last);
         }
     }
 
@@ -50,7 +53,10 @@ partial class GlyphoraEditable
         else SetStyle(null, null, SelectionStart, SelectionEnd, on: false);
     }
 
-    /// <summary>Gives a range a style and selects it, or takes a style off it: without an exemplar, all of them.</summary>
+    /// <summary>
+    /// Gives a range a style and selects it, or takes a style off it: without an exemplar, all of them. What only has the style among others, as an underlined
+    /// link or a bold heading, stays as it is.
+    /// </summary>
     public void SetStyle(BaseModifier? exemplar, ParseRule? explicitRule, int start, int end, bool on, string? parameter = null)
     {
         if (!BeginEdit()) return;

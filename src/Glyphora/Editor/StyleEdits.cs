@@ -27,12 +27,18 @@ sealed class StyleEdits(GlyphoraEditable editor)
 
     ParseRule? RuleOf(in WantedStyle style) => style.Rule ?? editor.TextComponent?.ResolveWrapRule(style.Exemplar);
 
-    public bool IsFullyStyled(BaseModifier? exemplar, int start, int end, ParseRule? rule, string? parameter)
+    public bool IsFullyStyled(BaseModifier? exemplar, int start, int end, ParseRule? rule, string? parameter) => IsFullyStyled(start, end, style =>
+        style.modifier.MatchesStyle(exemplar) && (rule is null || style.rule == rule && (style.parameter ?? "") == (parameter ?? "")));
+
+    /// <summary>Whether no code point of a range lacks a style that <see cref="Remove"/> would take off.</summary>
+    public bool IsFullyRemovable(BaseModifier exemplar, int start, int end) => IsFullyStyled(start, end, style => IsRemovedWith(exemplar, style.modifier));
+
+    bool IsFullyStyled(int start, int end, Predicate<SourceAnnotation> isMeant)
     {
         var covered = start;
         foreach (ref readonly var style in Document.Annotations)
         {
-            if (!style.IsStyle || !style.modifier.MatchesStyle(exemplar) || rule is not null && (style.rule != rule || (style.parameter ?? "") != (parameter ?? ""))) continue;
+            if (!style.IsStyle || !isMeant(style)) continue;
             // Between two bold lines, the line end shows no style.
             while (start < covered && covered < style.start && UnicodeData.IsMandatoryBreakChar(Document.Text.GetCodepointAt(covered))) covered++;
             if (style.start <= covered) covered = Math.Max(covered, style.end);
@@ -51,7 +57,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
 
     public bool Add(in WantedStyle style, int start, int end, bool isTyped = false)
     {
-        var parameter = style.Parameter;
+        var (exemplar, parameter) = (style.Exemplar, style.Parameter);
         // Code can't be begun by a command, but what is typed over a word in it goes on with it.
         if (editor.IsSecret || RuleOf(style) is not { } rule || !rule.CanWrap && !isTyped) return false;
         if (editor.TextComponent?.ResolveStyleModifier(style.Exemplar, rule) is not { Owner: not null } modifier) return false;
@@ -76,6 +82,8 @@ sealed class StyleEdits(GlyphoraEditable editor)
                 start = start, end = end, modifier = modifier, rule = rule, sourceRule = rule, parameter = parameter,
                 fullParameters = editor.InputParser?.ReadBack(rule, parameter),
             });
+        // Around a link, another color would have no effect.
+        Document.MoveOut(start, end, other => other.modifier != modifier && other.modifier.MatchesStyle(exemplar));
         Commit(start, end, state);
         return true;
 
@@ -85,6 +93,13 @@ sealed class StyleEdits(GlyphoraEditable editor)
             Array.FindLast(Document.Annotations.ToArray(), other => other.IsStyle && IsOfKind(other) && touches(other));
     }
 
+    /// <summary>
+    /// Whether a style goes when an exemplar of some style is taken off. A link that is underlined and a heading that is bold stay what they are; but where
+    /// nothing else is bold, the heading is what a command for bold has put on.
+    /// </summary>
+    bool IsRemovedWith(BaseModifier exemplar, BaseModifier? modifier) => modifier.IsMeantBy(exemplar)
+        && (exemplar is InteractiveModifierBase || exemplar.GetType().IsInstanceOfType(modifier) || editor.TextComponent?.ResolveWrapRule(exemplar) is null);
+
     /// <summary>Without an exemplar, all of them; but a list item stays one when only some words of it are meant.</summary>
     public void Remove(BaseModifier? exemplar, int start, int end)
     {
@@ -92,7 +107,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
         if (Document.RemoveStyles(start, end, IsMeant)) Commit(start, end, state);
 
         bool IsMeant(SourceAnnotation style) =>
-            exemplar is null ? !style.BeginsLine || start <= style.start && style.end <= end : style.modifier.MatchesStyle(exemplar);
+            exemplar is null ? !style.BeginsLine || start <= style.start && style.end <= end : IsRemovedWith(exemplar, style.modifier);
     }
 
     /// <summary>Makes a list item plain text.</summary>
@@ -125,7 +140,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
     public WantedStyle? FindForTyping(BaseModifier? style)
     {
         foreach (var wanted in forTyping)
-            if (wanted.Exemplar.MatchesStyle(style) || (wanted.Apply ? Applied(wanted).MatchesStyle(style) : style.MatchesStyle(wanted.Exemplar))) return wanted;
+            if (wanted.Exemplar.MatchesStyle(style) || (wanted.Apply ? Applied(wanted).MatchesStyle(style) : IsRemovedWith(wanted.Exemplar, style))) return wanted;
         return null;
 
         BaseModifier? Applied(in WantedStyle wanted) => editor.TextComponent?.ResolveStyleModifier(wanted.Exemplar, RuleOf(wanted));
@@ -133,7 +148,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
 
     public void SetForTyping(WantedStyle style)
     {
-        forTyping.RemoveAll(wanted => wanted.Exemplar.MatchesStyle(style.Exemplar));
+        forTyping.RemoveAll(wanted => IsRemovedWith(style.Exemplar, wanted.Exemplar));
         forTyping.Add(style);
         typedEnd = -1;
         editor.History.BreakCoalescing();
@@ -179,11 +194,28 @@ sealed class StyleEdits(GlyphoraEditable editor)
     /// <returns>Whether the style is on for what is typed next.</returns>
     public bool ToggleForTyping(BaseModifier exemplar, ParseRule? rule, string? parameter)
     {
-        var isOn = !editor.IsStyleActive(exemplar);
+        var (isBrought, isOn) = (IsBroughtAlong(exemplar), !editor.IsStyleActive(exemplar));
+        if (isBrought)
+        {
+            if (string.IsNullOrEmpty(parameter)) return true;
+            isOn = !forTyping.Exists(wanted => wanted.Apply && IsRemovedWith(exemplar, wanted.Exemplar));
+        }
         SetForTyping(new(exemplar, rule, parameter, isOn));
         // What the text around the caret gives anyway needs no wish.
-        if (isOn == editor.IsModifierActiveAtCaret(exemplar)) forTyping.RemoveAt(forTyping.Count - 1);
+        if (!isBrought && forTyping.Count == 1 && isOn == editor.IsModifierActiveAtCaret(exemplar)) forTyping.Clear();
         return isOn;
+    }
+
+    /// <summary>Whether what is typed next has a style because it goes on with a link or a heading.</summary>
+    bool IsBroughtAlong(BaseModifier exemplar)
+    {
+        var position = editor.markupView.ToDocument(editor.CaretPosition);
+        foreach (ref readonly var style in Document.Annotations)
+            if (style.IsStyle && style.start < position && position < style.end && IsBroughtBy(style.modifier)
+                && FindForTyping(style.modifier) is not { Apply: false }) return true;
+        return forTyping.Exists(wanted => wanted.Apply && IsBroughtBy(wanted.Exemplar));
+
+        bool IsBroughtBy(BaseModifier? modifier) => modifier.MatchesStyle(exemplar) && !IsRemovedWith(exemplar, modifier);
     }
 
     /// <summary>What is typed next has none of the styles around a place.</summary>

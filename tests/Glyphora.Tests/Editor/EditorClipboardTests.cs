@@ -382,6 +382,11 @@ public sealed class EditorClipboardTests : EditorFixture
         Paste(editor, "<i>a</i><b>b</b>", ClipboardFormat.Html);
         Paste(editor, "<u>123</u><b>4</b>", ClipboardFormat.Html);
         Assert.Equal("A<b>B</b><u>12</u>", editor.Text);
+
+        editor.TextComponent!.Styles.ReplaceAll([Style.Tag(new CompositeModifier(new LinkModifier(), new ItalicModifier()), "link"), Style.Tag(new ItalicModifier(), "i")]);
+        editor.Text = "";
+        Paste(editor, "<a href='x'>a</a><i>b</i>", ClipboardFormat.Html);
+        Assert.Equal("<link=x>A</link>B", editor.Text);
     }
 
     [Theory]

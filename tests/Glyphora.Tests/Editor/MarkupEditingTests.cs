@@ -487,6 +487,93 @@ public sealed class MarkupEditingTests : EditorFixture
         Assert.Equal("<b>Hellos world</b>!", editor.Text);
     }
 
+    /// <summary>Knows a link and a heading of several parts before the tags for these parts.</summary>
+    GlyphoraEditable OpenWithHeadings(string markup, MarkupVisibility visibility = MarkupVisibility.Hidden)
+    {
+        var editor = Open("", new TextFormattingBehavior { MarkupVisibility = visibility });
+        var styles = editor.TextComponent!.Styles;
+        styles.RemoveAt(4);
+        styles.Insert(0, Style.Tag(new CompositeModifier(new SizeModifier { Size = UnitValue.Percent(150) }, new BoldModifier()), "h1"));
+        styles.Insert(0, Style.Tag(new CompositeModifier(new LinkModifier(), new UnderlineModifier(), new ColorModifier()), "link"));
+        styles.Add(Style.Tag(new SizeModifier(), "size"));
+        editor.Text = markup;
+        Step();
+        return editor;
+    }
+
+    /// <param name="markup">What is edited.</param>
+    /// <param name="start">The first character that is selected.</param>
+    /// <param name="end">The end of the selection.</param>
+    /// <param name="style">Its tag.</param>
+    /// <param name="once">What is saved when it is toggled.</param>
+    /// <param name="twice">And when it is toggled again; null for the same as at first.</param>
+    [Theory]
+    [InlineData("a <link=x>b c</link> d", 0, 7, "u", "<u>a <link=x>b c</link> d</u>")]
+    [InlineData("a <link=x>b c</link> d", 2, 5, "u", "a <link=x>b c</link> d")]
+    [InlineData("a <link=x>b c</link> d", 4, 7, "u", "a <link=x>b <u>c</u></link><u> d</u>")]
+    [InlineData("a <link=x>b c</link> d", 0, 7, "color", "<color=red>a <link=x>b c</link> d</color>")]
+    [InlineData("a <link=x>b c</link> d", 2, 5, "color", "a <link=x><color=red>b c</color></link> d")]
+    [InlineData("a <link=x>b c</link> d", 4, 5, "color", "a <link=x>b <color=red>c</color></link> d")]
+    [InlineData("a <link=x>b c</link> d", 4, 5, "link", "a <link=x>b </link>c d", "a <link=x>b </link><link=red>c</link> d")]
+    [InlineData("<h1>a b</h1>\nc", 2, 3, "b", "<h1>a b</h1>\nc")]
+    [InlineData("<h1>a b</h1>\nc", 0, 5, "b", "<b><h1>a b</h1>\nc</b>")]
+    [InlineData("<h1>a <b>b</b></h1>", 2, 3, "b", "<h1>a b</h1>", "<h1>a b</h1>")]
+    [InlineData("<h1>a b</h1>\nc", 0, 3, "size", "<h1><size=red>a b</size></h1>\nc")]
+    [InlineData("<h1>a <u><link=x>b</link></u></h1>", 2, 3, "u", "<h1>a <link=x>b</link></h1>", "<h1>a <link=x>b</link></h1>")]
+    [InlineData("<h1>a <link=x>b</link></h1>", 0, 3, "~~", "~~<h1>a <link=x>b</link></h1>~~")]
+    public void WhatIsTakenOffALinkOrAHeadingLeavesItWhatItIs(string markup, int start, int end, string style, string once, string? twice = null)
+    {
+        var editor = OpenWithHeadings(markup);
+        Func<bool> toggle = style switch
+        {
+            "u" => () => editor.ToggleStyle<UnderlineModifier>(),
+            "b" => () => editor.ToggleStyle(new BoldModifier()),
+            "~~" => () => editor.ToggleStyle<StrikethroughModifier>(),
+            "color" => () => editor.ToggleStyle<ColorModifier>("red"),
+            "size" => () => editor.ToggleStyle<SizeModifier>("red"),
+            _ => () => editor.ToggleStyle<LinkModifier>("red"),
+        };
+        foreach (var expected in (string[])[once, twice ?? markup])
+        {
+            editor.Select(start, end);
+            toggle();
+            Assert.Equal(expected, editor.Text);
+        }
+        while (editor.CanUndo) editor.Undo();
+        Assert.Equal(markup, editor.Text);
+    }
+
+    [Theory]
+    [InlineData("<h1>ac</h1>", Key.B, "<h1>abc</h1>")]
+    [InlineData("<link=x>ac</link>", Key.U, "<link=x>abc</link>")]
+    [InlineData("<link=x>ac</link>", Key.B, "<link=x>a<b>b</b>c</link>")]
+    [InlineData("<b>ac</b>", Key.B, "<b>a</b>b<b>c</b>")]
+    public void WhatIsTypedIntoALinkOrAHeadingStaysInIt(string markup, Key key, string expected)
+    {
+        foreach (var visibility in (MarkupVisibility[])[MarkupVisibility.Hidden, MarkupVisibility.RevealActiveRange])
+        {
+            var editor = OpenWithHeadings(markup, visibility);
+            editor.MoveCaretTo(editor.Read(0, editor.CodepointCount).IndexOf("ac", StringComparison.Ordinal) + 1);
+            Step(2);
+            host.Press(key, Primary);
+            Type("b");
+            Assert.Equal(expected, editor.Text);
+        }
+    }
+
+    [Fact]
+    public void WhereNothingElseIsBoldAHeadingIsTakenOffAsItWasPutOn()
+    {
+        var editor = OpenWithHeadings("a");
+        foreach (var style in editor.TextComponent!.Styles.Where(style => style.Modifier is BoldModifier or UnderlineModifier).ToArray()) editor.TextComponent.Styles.Remove(style);
+        editor.Select(0, 1);
+        Assert.True(editor.ToggleStyle<BoldModifier>());
+        Assert.Equal("<h1>a</h1>", editor.Text);
+        Assert.False(editor.ToggleStyle<BoldModifier>());
+        Assert.False(editor.ToggleStyle<UnderlineModifier>());
+        Assert.Equal("a", editor.Text);
+    }
+
     [Fact]
     public void AStyleOfSeveralPartsIsNotOnForTypingBecauseOneOfThemIs()
     {

@@ -24,9 +24,9 @@ public struct InputEdit(ITextDocument document, string? text, int insertCodepoin
 
     internal readonly bool IsEmpty => string.IsNullOrEmpty(text) && replacedCodepoints == 0;
 
-    /// <summary>Takes a style off what is pasted.</summary>
+    /// <summary>Takes a style off what is pasted, with all that has it as a part; only a link stays one.</summary>
     public readonly void RemoveFormatting(BaseModifier? modifier) =>
-        annotations?.RemoveAll(annotation => annotation.IsStyle && annotation.modifier.MatchesStyle(modifier));
+        annotations?.RemoveAll(annotation => annotation.IsStyle && annotation.modifier.IsMeantBy(modifier));
 
     /// <summary>Whether the filters have left it as it was asked for.</summary>
     internal readonly bool Is(string inserted, int start, int end) =>

@@ -136,6 +136,11 @@ sealed class AttributedDocument
         MarkChanged();
     }
 
+    /// <summary>Puts styles that have exactly this range around all others that have it, if their markup allows others in it.</summary>
+    public void MoveOut(int start, int end, Predicate<SourceAnnotation> predicate) => ChangeStyles(
+        style => style.start == start && style.end == end && style is { CanSplit: true, ProtectsContent: false } && predicate(style),
+        style => style with { order = nextOrder++ });
+
     /// <summary>Takes styles off a range. What they cover outside it keeps them, if their markup allows that.</summary>
     public bool RemoveStyles(int start, int end, Predicate<SourceAnnotation>? predicate = null)
     {

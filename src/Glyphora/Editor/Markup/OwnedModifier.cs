@@ -15,4 +15,8 @@ static class OwnedModifier
     public static bool MatchesStyle(this BaseModifier? stored, BaseModifier? exemplar) =>
         stored is not null && exemplar is not null
         && (exemplar.SignatureMatches(stored) || exemplar is not CompositeModifier && CompositeModifier.FindLeaf(stored, exemplar.GetType()) is not null);
+
+    /// <summary>As <see cref="MatchesStyle"/>, but a link that is underlined is no underline.</summary>
+    public static bool IsMeantBy(this BaseModifier? stored, BaseModifier? exemplar) => stored.MatchesStyle(exemplar)
+        && (exemplar is InteractiveModifierBase || exemplar!.SignatureMatches(stored) || CompositeModifier.FindLeaf(stored, typeof(InteractiveModifierBase)) is null);
 }
