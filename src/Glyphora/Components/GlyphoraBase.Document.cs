@@ -90,7 +90,13 @@ partial class GlyphoraBase
     internal void NotifyDocumentEdited(in EditShape shape) => DocumentEdited?.Invoke(shape.Start, shape.Removed, shape.Inserted);
 
     /// <summary>A part of the whole text as it is shown, in code points of the document.</summary>
-    public string GetDocumentText(int start, int end) => Window?.GetText(start, end) ?? GetRangeText(new(start, end - start));
+    public string GetDocumentText(int start, int end)
+    {
+        ReadNow(withLines: false);
+        if (Window is { } window) return window.GetText(start, end);
+        var from = CleanText[Utf16.IndexOfCodepoint(CleanText, start)..];
+        return from[..Utf16.IndexOfCodepoint(from, end - start)].ToString();
+    }
 
     void AttachDocument(Rope rope, bool isOwned, DocumentOrigin origin)
     {

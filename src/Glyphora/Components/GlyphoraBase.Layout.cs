@@ -143,9 +143,18 @@ partial class GlyphoraBase
     {
         if (IsProcessing) return;
         Reading?.Invoke();
+        if (!IsRunning) ReadHidden();
         if (!Turn.IsAwaited) return;
         if (withLines) LayOutNow();
         else EnsureFirstPassComplete();
+    }
+
+    /// <summary>A text that nobody sees yet is read without being shaped or laid out.</summary>
+    void ReadHidden()
+    {
+        EnsureAttributeParserCreated();
+        ResolveSource();
+        if (Window is null) Steps.ReadCleanText();
     }
 
     private protected void EnsureLayoutComputed() => EnsureLayoutComputed(LayoutWidth(GetPaddedRect()));

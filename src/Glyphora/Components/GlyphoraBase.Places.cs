@@ -2,9 +2,59 @@ using Zarnock.Engine;
 
 namespace Halvane;
 
-// Only a part of a long document is laid out. Here places of the whole document are turned into places of that part, and back.
+// Places of a text are code points. What is selected, found, labelled or scrolled to counts the whole text; what is hit or measured counts what of it is laid
+// out; and styles count what is shown. In a text that is processed as a whole, and has no editor, these are the same.
 partial class GlyphoraBase
 {
+    /// <summary>Adds the places where the text, as it is shown, holds a query; returns how many there are, as far as they fit.</summary>
+    public int FindAll(ReadOnlySpan<char> query, StringComparison comparison, Span<TextRange> results)
+    {
+        ReadNow(withLines: false);
+        if (Document is { } document && MarkupReader is null) return TextSearch.FindAllInDocument(document, query, comparison, results);
+        using var shown = Rope.FromChars(Document is null ? CleanText : MarkupReader!.ReadWhole(Document));
+        var count = TextSearch.FindAllInDocument(shown, query, comparison, results);
+        if (Document is not null)
+            foreach (ref var found in results[..count]) found = MarkupReader!.ToSourceText(Document, found);
+        return count;
+    }
+
+    /// <summary>The part of the text that its markup has given a label: a place to scroll to, to select or, by <see cref="ToSnapshot"/>, to mark.</summary>
+    public bool TryGetLabeled(string? label, out TextRange range)
+    {
+        range = default;
+        if (string.IsNullOrEmpty(label)) return false;
+        ReadNow(withLines: false);
+        if (Document is { } document && MarkupReader is { } reader && reader.TryGetLabeledSpan(document, label, out range)) return true;
+        if (Window?.TryGetLabeled(label, out range) == true) return true;
+        if (AttributeParser?.TryGetLabeledSpan(label, out range) != true) return false;
+        range = ToDocument(range);
+        return true;
+    }
+
+    /// <summary>
+    /// From places that a selection, a search or a label tells to those that styles and other sources of ranges count. They are others only in a text so long that it
+    /// is kept as a document, markup and all.
+    /// </summary>
+    public TextRange ToSnapshot(TextRange range)
+    {
+        ReadNow(withLines: false);
+        if (Document is { } document && MarkupReader is { } reader) return reader.ToShownText(document, range);
+        return IsWindowed ? range : ToRendered(range);
+    }
+
+    /// <summary>
+    /// From what a click, <see cref="UnitAt"/> or another question about the layout tells to places that can be selected, scrolled to or kept. Of a long text, only
+    /// the part around the view is laid out.
+    /// </summary>
+    public TextRange ToDocument(TextRange rendered) =>
+        TextRange.Between(RenderedToDocumentCodepoint(rendered.start), RenderedToDocumentCodepoint(rendered.End));
+
+    /// <summary>The way back, as for <see cref="GetRangeBounds"/>. What isn't laid out is taken for the nearest end.</summary>
+    public TextRange ToRendered(TextRange range) => TextRange.Between(DocumentToRenderedCodepoint(range.start), DocumentToRenderedCodepoint(range.End));
+
+    /// <summary>Takes the markup out of the document; null where there is none, or where it is shown.</summary>
+    AttributeParser? MarkupReader => Window is { RemovesMarkup: true } ? AttributeParser : null;
+
     /// <summary>The code points of the document that are laid out.</summary>
     internal int RenderedCodepointOffset => IsWindowed ? Window!.CodepointOffset : 0;
     internal int RenderedCodepointExtent => Window is { FirstBlock: >= 0 } window ? window.CodepointCount : CodepointCount;
@@ -23,6 +73,26 @@ partial class GlyphoraBase
     internal int ViewToWindowCodepoint(int codepoint) => Window?.ToWindow(codepoint) ?? codepoint;
     internal int WindowToViewCodepoint(int codepoint) => Window?.FromWindow(codepoint) ?? codepoint;
     internal int ArenaCharToWindowCodepoint(int charIndex) => Window?.ProcessedCharToWindow(charIndex) ?? charIndex;
+
+    /// <summary>Where somebody reads, in UTF-16 units of what the text was set to; null where that isn't what is shown.</summary>
+    int? SourceCharOf(in ReadPlace place)
+    {
+        if (place.IsInSource) return place.Index;
+        if (source.IsResolved || HasForeignDocument) return null;
+        if (Document is { } document) return document.CodepointToCharIndex(Math.Min(place.Index, document.CodepointCount));
+        if (!Steps.IsParsed) ReadNow(withLines: false);
+        return AttributeParser is { } parser ? parser.CleanCharToSourceChar(parser.CleanCodepointToCleanChar(place.Index)) : Utf16.IndexOfCodepoint(CleanText, place.Index);
+    }
+
+    /// <summary>The code point that somebody reads at.</summary>
+    internal int CodepointOf(in ReadPlace place)
+    {
+        if (!place.IsInSource) return place.Index;
+        if (Document is { } document) return document.CharToCodepointIndex(Math.Min(place.Index, document.CharCount));
+        return AttributeParser is { } parser
+            ? parser.CleanCharToCleanCodepoint(parser.SourceCharToCleanChar(place.Index))
+            : Utf16.CountCodepoints(CleanText[..Math.Min(place.Index, CleanText.Length)]);
+    }
 
     internal Rect MeshToLocal(Rect inMesh) => new(inMesh.Position + MeshLocalOffset, inMesh.Size);
 

@@ -30,15 +30,15 @@ partial class GlyphoraBase
     public void SetText(StringBuilder? value)
     {
         if (TryKeep(source.Holds(value))) return;
-        var goesOn = source.IsContinuedBy(value);
-        SetSource(source.Copy(value), isOverride: true, goesOn);
+        if (viewport?.Held is not null) FollowReader(value?.ToString());
+        TakeSource(source.Copy(value), isOverride: true);
     }
 
     public void SetText(ReadOnlySpan<char> value)
     {
         if (TryKeep(source.Holds(value))) return;
-        var goesOn = source.IsContinuedBy(value);
-        SetSource(source.Copy(value), isOverride: true, goesOn);
+        FollowReader(value);
+        TakeSource(source.Copy(value), isOverride: true);
     }
 
     /// <summary>The characters are read in place: they must not change while they are shown.</summary>
@@ -104,29 +104,6 @@ partial class GlyphoraBase
             : throw new InvalidOperationException("A text snapshot is unavailable until Glyphora completes its first parse.");
     }
 
-    /// <summary>Adds the places where the text, as it is shown, holds a query; returns how many there are, as far as they fit.</summary>
-    public int FindAll(ReadOnlySpan<char> query, StringComparison comparison, Span<TextRange> results)
-    {
-        ReadNow(withLines: false);
-        if (Document is not { } document) return TextSearch.FindAll(RenderedCodepoints, query, comparison, results);
-        if (AttributeParser is not { RemovesMarkupOfWhole: true } parser) return TextSearch.FindAllInDocument(document, query, comparison, results);
-        using var shown = Rope.FromChars(CaptureTextSnapshot().Text);
-        var count = TextSearch.FindAllInDocument(shown, query, comparison, results);
-        foreach (ref var found in results[..count]) found = parser.ToSourceText(found);
-        return count;
-    }
-
-    /// <summary>
-    /// From places that a selection or a search tells to those of <see cref="CaptureTextSnapshot"/>, which sources of ranges count. They are others only in a
-    /// text so long that it is kept as a document, markup and all.
-    /// </summary>
-    public TextRange ToSnapshot(TextRange range)
-    {
-        if (!IsWindowed) return TextRange.Between(DocumentToRenderedCodepoint(range.start), DocumentToRenderedCodepoint(range.End));
-        CaptureTextSnapshot();
-        return AttributeParser!.ToShownText(range);
-    }
-
     internal int SourceLength => source.Processed.Length;
     internal bool HasContent => !source.Processed.IsEmpty || !source.Input.IsEmpty || Document is not null || IsDocumentHost;
     bool HasForeignDocument => Window is { Origin: not DocumentOrigin.Source };
@@ -143,16 +120,22 @@ partial class GlyphoraBase
         return true;
     }
 
-    void SetSource(ReadOnlyMemory<char> characters, bool isOverride) => SetSource(characters, isOverride, source.IsContinuedBy(characters.Span));
+    void SetSource(ReadOnlyMemory<char> characters, bool isOverride)
+    {
+        FollowReader(characters.Span);
+        TakeSource(characters, isOverride);
+    }
 
-    /// <param name="characters">The text.</param>
-    /// <param name="isOverride">It isn't the component's own.</param>
-    /// <param name="goesOn">It begins with the one before: who reads that goes on where he is.</param>
-    void SetSource(ReadOnlyMemory<char> characters, bool isOverride, bool goesOn)
+    /// <summary>Another text is about to be set: who reads goes on where he is, if that is in it.</summary>
+    void FollowReader(ReadOnlySpan<char> next)
+    {
+        if (viewport?.Held is not { } read) return;
+        viewport.Held = SourceCharOf(read) is { } place && source.Follow(place, next) is { } found ? read with { Index = found, IsInSource = true } : null;
+    }
+
+    void TakeSource(ReadOnlyMemory<char> characters, bool isOverride)
     {
         if (IsDocumentHost) WarnOfEditor();
-        if (goesOn) viewport?.Hold();
-        else viewport?.LetGo();
         ReleaseDocument(keepPosition: true);
         source.Set(characters);
         source.IsOverridden = isOverride;
@@ -204,6 +187,6 @@ partial class GlyphoraBase
             else if (Document is null) AttachDocument(Rope.FromChars(characters.Span, ScanProfile), isOwned: true, DocumentOrigin.Source);
             else if (TextResolver is not null) Document.SetText(characters.Span);
         }
-        Window?.Refresh();
+        if (IsAttached) Window?.Refresh();
     }
 }

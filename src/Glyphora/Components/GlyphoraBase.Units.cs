@@ -1,6 +1,6 @@
 namespace Halvane;
 
-// The text in characters, words, lines and paragraphs, as it was laid out last.
+// The text in characters, words, lines and paragraphs, as it was laid out last. ToDocument makes places of the whole text of them.
 partial class GlyphoraBase
 {
     /// <summary>All code points.</summary>
@@ -19,12 +19,5 @@ partial class GlyphoraBase
         foreach (var range in Units(unit))
             if (range.End > codepoint) return range.start <= codepoint ? range : new(codepoint, 0);
         return new(codepoint, 0);
-    }
-
-    /// <summary>The part of the text that its markup has given a label.</summary>
-    public bool TryGetLabeled(string? label, out TextRange range)
-    {
-        range = default;
-        return AttributeParser?.TryGetLabeledSpan(label, out range) == true;
     }
 }

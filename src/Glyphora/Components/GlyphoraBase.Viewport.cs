@@ -124,22 +124,19 @@ partial class GlyphoraBase
     public void RevealLocalSpan(Rect rect, float margin = 0) => Viewport.Reveal(rect, margin);
 
     /// <summary>Scrolls as far as a code point of the text needs to be seen. For a chapter that is to begin at the top, see <see cref="ScrollToParagraph"/>.</summary>
-    public void ScrollToCodepoint(int codepoint)
-    {
-        if (Document is not { BlockCount: 0 }) Viewport.Seek(Math.Clamp(codepoint, 0, Document?.CodepointCount ?? int.MaxValue), toTop: false);
-    }
+    public void ScrollToCodepoint(int codepoint) => Viewport.Seek(new(ScrollGoalKind.Codepoint, codepoint));
 
     /// <summary>Has a paragraph begin at the top of the viewport, if enough comes after it.</summary>
-    public void ScrollToParagraph(int paragraph)
+    public void ScrollToParagraph(int paragraph) => Viewport.Seek(new(ScrollGoalKind.Paragraph, paragraph));
+
+    /// <summary>The code point that somebody wants to scroll to; null for none.</summary>
+    internal int? PlaceOf(ScrollGoal goal)
     {
-        if (Document is null)
-        {
-            EnsureFirstPassComplete();
-            if (Buffers is { paragraphs.count: > 0 and var count } buffers) Viewport.Seek(buffers.paragraphs[Math.Clamp(paragraph, 0, count - 1)].cpStart, toTop: true);
-        }
-        if (Document is not { BlockCount: > 0 } document) return;
-        var start = document.ParagraphStartChar(Math.Clamp(paragraph, 0, document.ParagraphCount - 1));
-        Viewport.Seek(document.CharToCodepointIndex(start), toTop: true);
+        var value = (int)goal.Value;
+        if (goal.Kind is not ScrollGoalKind.Paragraph) return Math.Clamp(value, 0, Document?.CodepointCount ?? int.MaxValue);
+        if (Document is { } document) return document.CharToCodepointIndex(document.ParagraphStartChar(Math.Clamp(value, 0, document.ParagraphCount - 1)));
+        EnsureFirstPassComplete();
+        return Buffers is { paragraphs.count: > 0 and var count } buffers ? buffers.paragraphs[Math.Clamp(value, 0, count - 1)].cpStart : null;
     }
 
     internal void ReleaseDocumentPosition() => viewport?.ReleasePosition();

@@ -9,6 +9,9 @@ namespace Halvane;
 /// </summary>
 sealed class TextSource
 {
+    /// <summary>So much of a text is hardly there twice; so many such pieces are looked for around a place; and what is there twice counts where there is no other so near.</summary>
+    const int SampleLength = 32, MostSamples = 16, Nearness = 1024;
+
     PooledBuffer<char> copy;
 
     /// <summary>The characters can't have been changed from outside.</summary>
@@ -41,21 +44,36 @@ sealed class TextSource
     public bool Holds(ReadOnlySpan<char> candidate) => isOwn && Input.Span.SequenceEqual(candidate);
     public bool Holds(StringBuilder? candidate) => isOwn && (candidate?.Equals(Input.Span) ?? Input.IsEmpty);
 
-    /// <summary>The next text is this one and more behind it, as with a log.</summary>
-    public bool IsContinuedBy(ReadOnlySpan<char> next) => isOwn && !Input.IsEmpty && next.StartsWith(Input.Span);
-
-    /// <inheritdoc cref="IsContinuedBy(ReadOnlySpan{char})"/>
-    public bool IsContinuedBy(StringBuilder? next)
+    /// <summary>Finds a place of this text in the next one, by what has stayed the same around it; null where nothing has.</summary>
+    public int? Follow(int place, ReadOnlySpan<char> next)
     {
-        if (!isOwn || Input.IsEmpty || next is null || next.Length < Input.Length) return false;
-        var rest = Input.Span;
-        foreach (var chunk in next.GetChunks())
-        {
-            var length = Math.Min(chunk.Length, rest.Length);
-            if (!chunk.Span[..length].SequenceEqual(rest[..length])) return false;
-            rest = rest[length..];
-        }
-        return true;
+        if (!isOwn) return null;
+        var text = Input.Span;
+        Utf16.GetChangedRange(text, next, out var start, out var removed, out var added);
+        if (place == 0 || place < start || place == start && removed > 0) return place;
+        if (place >= start + removed) return place + added - removed;
+
+        // More than one part is another, as when a name is replaced throughout a book.
+        var guess = start + (int)((long)(place - start) * added / removed);
+        for (var length = SampleLength; length >= SampleLength / 4; length /= 2)
+            for (var before = 0; before <= length; before += length / 2)
+                if (Find(text, place - before, length, next, guess - before) + before is { } beside) return beside;
+        for (var offset = SampleLength; offset <= MostSamples * SampleLength; offset += SampleLength)
+            if (Find(text, place + offset, SampleLength, next, guess + offset) - offset is >= 0 and var found) return found;
+        return null;
+    }
+
+    /// <summary>Where a piece of a text is in another one, if it can only be that.</summary>
+    static int? Find(ReadOnlySpan<char> text, int start, int length, ReadOnlySpan<char> next, int guess)
+    {
+        if (start < 0 || start + length > text.Length) return null;
+        var sample = text.Slice(start, length);
+        var first = next.IndexOf(sample);
+        if (first < 0 || first == next.LastIndexOf(sample)) return first < 0 ? null : first;
+        var from = Math.Clamp(guess - Nearness, 0, next.Length);
+        var near = next[from..Math.Clamp(guess + Nearness, from, next.Length)];
+        first = near.IndexOf(sample);
+        return first >= 0 && first == near.LastIndexOf(sample) ? from + first : null;
     }
 
     /// <summary>Copies characters for <see cref="Set"/>. Those that were copied before are gone.</summary>

@@ -19,7 +19,7 @@ partial class GlyphoraEditable
     string? takenText;
 
     /// <summary>Where the text is read, while it changes hands.</summary>
-    (int, double, bool)? readPlace;
+    ReadPlace? readPlace;
 
     internal AttributeParser? Parser => TextComponent?.AttributeParser;
 

@@ -19,8 +19,6 @@ partial class AttributeParser
     /// <summary>Sources get all of a text of which only a part is parsed: scrolling is no edit. What the revision stands for.</summary>
     (Rope? Text, int Version, int RulesRevision, bool RemovesMarkup) whole;
 
-    /// <summary>All of such a text as it is shown, for its places there. Empty until a source wants it.</summary>
-    readonly CleanText wholeClean = new();
     bool removesMarkup;
     TextRevision textRevision;
     TextSnapshot textSnapshot;
@@ -95,6 +93,7 @@ partial class AttributeParser
             textRevision = new((ulong)Interlocked.Increment(ref lastRevision));
             textSnapshot = default;
         }
+        if (current.Text is null && whole.Text is not null) ForgetWhole();
         whole = current;
         if (snapshotTrackingEnabled || registrations.Exists(registration => registration.IsExternal)) EnsureTextSnapshot();
         if (textSnapshot.IsValid) PublishSnapshot();
@@ -102,24 +101,9 @@ partial class AttributeParser
 
     void EnsureTextSnapshot()
     {
-        if (!textSnapshot.IsValid) textSnapshot = new(whole.Text is { } text ? ReadWhole(text) : revisionText.Span.ToString(), textRevision);
+        if (textSnapshot.IsValid) return;
+        textSnapshot = new(whole.Text is not { } text ? revisionText.Span.ToString() : whole.RemovesMarkup ? ReadWhole(text) : text.ToString(), textRevision);
     }
-
-    string ReadWhole(Rope text)
-    {
-        wholeClean.Clear();
-        var source = text.GetCodepointRange(0, text.CodepointCount);
-        if (!whole.RemovesMarkup) return source;
-        var removed = new List<MarkupEdit>();
-        var visitor = new EditVisitor(removed);
-        Prepared.rules.Walk(source, ref visitor);
-        if (removed.Count == 0) return source;
-        wholeClean.Set(source, removed);
-        return wholeClean.Span.ToString();
-    }
-
-    /// <summary>The text is so long that only a part of it is parsed, and its markup isn't shown.</summary>
-    internal bool RemovesMarkupOfWhole => whole is { Text: not null, RemovesMarkup: true };
 
     /// <summary>A long text was edited.</summary>
     internal void FollowEdit(in EditShape edit)
@@ -184,21 +168,7 @@ partial class AttributeParser
         }
     }
 
-    /// <summary>From a long text as it is shown to the text with its markup.</summary>
-    internal TextRange ToSourceText(TextRange range)
-    {
-        return whole.Text is { } text && wholeClean.HasIndexRemap ? TextRange.Between(ToSource(range.start), ToSource(range.End)) : range;
-
-        int ToSource(int codepoint) => text.CharToCodepointIndex(wholeClean.CleanCharToSourceChar(wholeClean.CleanCodepointToCleanChar(codepoint)));
-    }
-
-    /// <summary>The other way, once there is a snapshot.</summary>
-    internal TextRange ToShownText(TextRange range)
-    {
-        return whole.Text is { } text && wholeClean.HasIndexRemap ? TextRange.Between(ToShown(range.start), ToShown(range.End)) : range;
-
-        int ToShown(int codepoint) => wholeClean.CleanCharToCleanCodepoint(wholeClean.SourceCharToCleanChar(text.CodepointToCharIndex(codepoint)));
-    }
+    TextRange ToSourceText(TextRange range) => whole is { Text: { } text, RemovesMarkup: true } ? ToSourceText(text, range) : range;
 
     /// <summary>From a text as it is shown to the part of it that was parsed; null where that has nothing of the range.</summary>
     internal TextRange? ToParsedPart(TextRange range)

@@ -174,6 +174,135 @@ public sealed class DocumentTests : IDisposable
             Enumerable.Range(0, text.CodepointCount).Where(i => ColorModifier.TryGetColor(text.Buffers, i, out _)).Select(i => (char)text.RenderedCodepoints[i]));
     }
 
+    /// <summary>Whatever tells a place, and whenever it is asked: it can be read, marked, selected and scrolled to.</summary>
+    [Theory]
+    [InlineData(100, "unseen"), InlineData(100, "new"), InlineData(100, "shown"), InlineData(100, "edited")]
+    [InlineData(3000, "unseen"), InlineData(3000, "new"), InlineData(3000, "shown"), InlineData(3000, "edited")]
+    public void Places_that_a_text_tells_fit_wherever_it_takes_one(int lines, string state)
+    {
+        var content = string.Join('\n', Enumerable.Range(1, lines).Select(i => i == lines - 40 ? "<b>A</b> 😀 <b #end>label</b>led, <b>B</b>" : $"<b>{i}</b> {new string('x', i % 40)}"));
+        var text = new Glyphora { Text = content, Font = TextHost.Regular, FontSize = 20 };
+        var (selectable, view) = (new GlyphoraSelectable(), new GlyphoraDocumentView());
+        text.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+        if (state != "unseen") Add();
+        if (state is "shown" or "edited") host.Step(3);
+        if (state == "edited")
+        {
+            var editor = new GlyphoraEditable();
+            text.Node.Add(editor);
+            editor.Text = content;
+        }
+
+        var places = new TextRange[3];
+        Assert.Equal(1, text.FindAll("labelled, ", StringComparison.Ordinal, places));
+        Assert.True(text.TryGetLabeled("end", out places[1]));
+        Assert.Equal(("labelled, ", "label"), (text.GetDocumentText(places[0].start, places[0].End), text.GetDocumentText(places[1].start, places[1].End)));
+        text.Styles.Add(Style.Ranges(new ColorModifier { Color = new(1, 2, 3) }, [text.ToSnapshot(places[1])]));
+        text.ScrollToCodepoint(places[1].start);
+        if (state == "unseen") Add();
+        host.Step(5);
+        Assert.Equal("label", Marked());
+        Assert.InRange(text.DocumentTop, 200, text.MaxDocumentTop - 200);
+
+        // What is clicked.
+        var glyph = text.ResultGlyphs.ToArray().First(glyph => ColorModifier.TryGetColor(text.Buffers, glyph.cluster, out _));
+        var word = text.ToDocument(text.UnitAt(TextUnit.Word, glyph.cluster));
+        Assert.Equal(places[0], word);
+        selectable.SetSelection(word.start, word.End);
+        Assert.Equal("labelled, ", text.GetDocumentText(selectable.Selection.Start, selectable.Selection.End));
+        Assert.Equal("labelled, ", text.GetRangeText(text.ToRendered(word)));
+        text.Styles.RemoveAt(1);
+        text.Styles.Add(Style.Ranges(new ColorModifier { Color = new(1, 2, 3) }, [text.ToSnapshot(word)]));
+        host.Step(3);
+        Assert.Equal("labelled, ", Marked());
+
+        void Add() => host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 300)) { view, new Node("Text", rect: UiRect.Fill()) { text, selectable } });
+
+        string Marked() => string.Concat(
+            Enumerable.Range(0, text.CodepointCount).Where(i => ColorModifier.TryGetColor(text.Buffers, i, out _)).Select(i => (char)text.RenderedCodepoints[i]));
+    }
+
+    public static TheoryData<int, string> Readings() => new(
+        from lines in (int[])[150, 3000]
+        from change in (string[])["a word above", "a word below", "a name throughout", "a name in the builder", "another end", "older lines before", "line height", "letters of a style"]
+        select (lines, change));
+
+    [Theory, MemberData(nameof(Readings))]
+    public void Who_reads_stays_where_he_is_when_something_else_in_the_text_changes(int lines, string change)
+    {
+        var content = string.Join('\n', Enumerable.Range(1, lines).Select(static i => $"<b>{i}</b> Anna {string.Concat(Enumerable.Repeat("tide ", i % 20))}"));
+        var text = host.Add("", 10, 10, 20);
+        var view = new GlyphoraDocumentView();
+        text.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+        host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 300)) { view, text.Node });
+        text.Text = content;
+        host.Step(3);
+        text.ScrollToParagraph(lines / 2);
+        host.Step(3);
+        var read = Top();
+        Assert.StartsWith($"{lines / 2 + 1} Anna", read);
+
+        if (change == "a word above") text.Text = content.Replace(">20<", ">twenty and some more words, so that there is another line of it<");
+        else if (change == "a word below") text.SetText(content.Replace($">{lines - 20}<", ">almost there<").AsSpan());
+        else if (change == "a name throughout") text.Text = content.Replace("Anna", "Annabella");
+        else if (change == "a name in the builder") text.SetText(new StringBuilder(content).Replace("Anna", "Eve"));
+        else if (change == "another end") text.Text = content[..^30] + "Somebody writes";
+        else if (change == "older lines before") text.Text = string.Concat(Enumerable.Repeat("An older line\n", 90)) + content;
+        else if (change == "line height") text.Styles.Add(Style.WholeText(new LineHeightModifier(), "200%"));
+        else text.Styles.Add(Style.WholeText(new SizeModifier(), "150%"));
+        host.Step(6);
+        Assert.StartsWith(read.Split(' ')[0] + " ", Top());
+        Assert.Equal(GlyphoraDirty.None, text.CurrentDirtyFlags);
+
+        string Top() => text.GetDocumentText(view.TopCodepoint, view.TopCodepoint + 20);
+    }
+
+    [Theory, InlineData(100), InlineData(5000)]
+    public void A_text_opens_where_it_was_closed_whenever_that_is_said(int lines)
+    {
+        var content = string.Join('\n', Enumerable.Range(1, lines).Select(static i => $"{i} {string.Concat(Enumerable.Repeat("tide ", i % 40))}"));
+        var (text, view) = Build();
+        Add(text, view);
+        text.ScrollToParagraph(lines / 3);
+        host.Step(5);
+        view.Position += 300;
+        host.Step(5);
+        var (position, codepoint) = (view.Position, view.TopCodepoint);
+        view.Node.DestroyNow();
+
+        foreach (var when in (string[])["built", "in the tree", "set again", "loaded"])
+            foreach (var isPosition in (bool[])[true, false])
+            {
+                (text, view) = Build();
+                if (when == "built") Open();
+                Add(text, view);
+                if (when == "in the tree") Open();
+                if (when is "set again" or "loaded")
+                {
+                    host.Step(3);
+                    if (when == "loaded") text.SetDocument(Rope.FromChars(content), takeOwnership: true);
+                    else text.Text = content + "!";
+                    Open();
+                }
+                host.Step(8);
+                if (isPosition) Assert.Equal(position, view.Position, 1d);
+                else Assert.Equal(codepoint, view.TopCodepoint);
+                Assert.Equal(GlyphoraDirty.None, text.CurrentDirtyFlags);
+                view.Node.DestroyNow();
+
+                void Open()
+                {
+                    if (isPosition) view.Position = position;
+                    else view.TopCodepoint = codepoint;
+                }
+            }
+
+        (Glyphora, GlyphoraDocumentView) Build() => (new() { Text = content, Font = TextHost.Regular, FontSize = 20 }, new());
+
+        void Add(Glyphora text, GlyphoraDocumentView view) =>
+            host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 300)) { view, new Node("Text", rect: UiRect.Fill()) { text } });
+    }
+
     [Fact]
     public void Who_reads_in_a_log_stays_where_he_is_while_it_grows()
     {

@@ -26,6 +26,21 @@ partial class DocumentWindow
 
     public bool IsMasked => mask >= 0;
 
+    /// <summary>The document has its markup in it, and that isn't shown.</summary>
+    public bool RemovesMarkup => attributes is null && !text.Projection.PlainText;
+
+    /// <summary>Looks for a label among all looks that come from elsewhere than markup. The place is one of the document.</summary>
+    public bool TryGetLabeled(string label, out TextRange range)
+    {
+        range = default;
+        if (attributes is null || mask >= 0) return false;
+        var all = new List<AttributeSpan>();
+        attributes(0, Document.CodepointCount, all, []);
+        if (all.FindIndex(span => span.parameters.Label == label) is not (>= 0 and var index)) return false;
+        range = TextRange.Between(Document.CharToCodepointIndex(all[index].start), Document.CharToCodepointIndex(all[index].end));
+        return true;
+    }
+
     /// <param name="maskCodepoint">Shown for every character, or -1.</param>
     /// <param name="codepoint">The composition stands before this code point of the document.</param>
     /// <param name="composed">What is being composed, or nothing.</param>

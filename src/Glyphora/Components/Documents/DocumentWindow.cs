@@ -91,6 +91,7 @@ sealed partial class DocumentWindow : IDisposable
         var wasWindowed = IsWindowed;
         IsWindowed = IsGreeked || Document.CharCount > GlyphoraSettings.VirtualizationThreshold;
         viewport.Adopt(box);
+        viewport.ApproachSought();
 
         var (first, last) = (0, Document.BlockCount - 1);
         if (IsGreeked) first = last = Document.BlockAtY(viewport.Top);

@@ -45,6 +45,9 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
     Glyphora? attached;
     Action<double, double>? scrollOwner;
 
+    /// <summary>Where to open the text, if somebody has said so before there was one.</summary>
+    Action<Glyphora>? opening;
+
     Vector2 lastPointer;
 
     /// <summary>How far the text is beyond its ends: as the player wants it, and as it gives way.</summary>
@@ -65,21 +68,36 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
     public float DecelerationRate { get => decelerationRate; set => decelerationRate = Math.Clamp(value, 0, 1); }
     public float ScrollSensitivity { get => scrollSensitivity; set => scrollSensitivity = Math.Max(value, 0); }
 
-    /// <summary>The place of the text that is at the top of the view. Infinity is its end.</summary>
+    /// <summary>
+    /// How far down the text is scrolled; infinity is its end. Of a long text, what was never in view has a guessed height: to open it again where it was read, keep
+    /// <see cref="TopCodepoint"/>.
+    /// </summary>
     public double Position
     {
         get => Exists(text) ? text.DocumentTop : 0;
-        set
-        {
-            if (!Exists(text)) return;
-            StopMovement();
-            text.ScrollDocumentTo(value);
-        }
+        set => Open(text => text.ScrollDocumentTo(value));
+    }
+
+    /// <summary>The code point that the line at the top of the view begins with, as for <see cref="GlyphoraBase.ScrollToCodepoint"/>.</summary>
+    public int TopCodepoint
+    {
+        get => Exists(text) ? text.Viewport.TopCodepoint : 0;
+        set => Open(text => text.Viewport.Seek(new(ScrollGoalKind.Line, value)));
     }
 
     public void ScrollToStart() => Position = 0;
     public void ScrollToEnd() => Position = double.PositiveInfinity;
     public void StopMovement() => velocity = default;
+
+    /// <summary>Scrolls at once, or as soon as there is a text.</summary>
+    void Open(Action<Glyphora> scroll)
+    {
+        opening = scroll;
+        if (!Exists(text)) return;
+        opening = null;
+        StopMovement();
+        scroll(text);
+    }
 
     protected override void OnEnabled()
     {
@@ -188,7 +206,8 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
         target.Rect.Stretch();
         rawOvershoot = overshoot = velocity = default;
         DeclareViewport();
-        ApplyStart();
+        if (opening is { } open) Open(open);
+        else ApplyStart();
         SyncScrollbars();
     }
 

@@ -22,10 +22,10 @@ partial class TextViewport
     int revealBlock = -1;
 
     /// <summary>What was scrolled to before it was laid out, and how often that was done already: only then is it known where it stands.</summary>
-    (int Codepoint, bool ToTop, int Tries)? sought;
+    (ScrollGoal Goal, int Tries)? sought;
 
-    /// <summary>What comes back to the top once the text is laid out again: where a line began, and the share of it that was scrolled past. Or else the end.</summary>
-    (int Codepoint, double Gone, bool IsEnd)? held;
+    /// <summary>What comes back to the top once the text is laid out again.</summary>
+    ReadPlace? held;
 
     Action<double, double>? scrollOwner;
     Vector2 displacement;
@@ -39,10 +39,18 @@ partial class TextViewport
     public double Top => text.Document is not { } document ? anchorOffset
         : anchorBlock < document.BlockCount ? document.BlockTop(anchorBlock) + anchorOffset : 0;
 
+    /// <summary>Where the line at the top begins. One that is gone but for a hair is over.</summary>
+    public int TopCodepoint => held is { } read ? text.CodepointOf(read)
+        : sought is ({ Kind: ScrollGoalKind.Line } goal, _) ? (int)goal.Value
+        : text.TryGetLineAt(Top + SizeTolerance, out var codepoint, out _) ? codepoint : 0;
+
     public double MaxTop => Clips ? Math.Max(0, text.ContentHeight - Local.Height) : 0;
     public double MaxLeft => Clips && !text.WordWrap ? Math.Max(0, text.ContentWidth - Local.Width) : 0;
 
-    public bool IsPositionExplicit => isTopExplicit || held is not null;
+    public bool IsPositionExplicit => isTopExplicit || held is not null || sought is not null;
+
+    /// <summary>Some of the text at hand was laid out, and not of one before it.</summary>
+    bool HasLayout => text.IsRunning && (text.Window is { } window ? window.FirstBlock >= 0 : text.HasCommittedLayout);
 
     /// <summary>How far what is drawn is moved.</summary>
     public Vector2 Offset { get; private set; }
@@ -82,6 +90,12 @@ partial class TextViewport
     public void ScrollTo(double top)
     {
         sought = null;
+        if (top is > 0 and < double.PositiveInfinity && !HasLayout && !text.PositionFollowsGeometry) sought = (new(ScrollGoalKind.Top, top), 0);
+        else GoTo(top);
+    }
+
+    void GoTo(double top)
+    {
         if (text.PositionFollowsGeometry)
         {
             var target = Math.Clamp(top, 0, MaxTop);
@@ -114,6 +128,7 @@ partial class TextViewport
     /// <summary>Moves the place, whoever scrolls the text.</summary>
     public void Move(double x, double y)
     {
+        sought = null;
         var hasContent = text.Document is not null || text.HasCommittedLayout;
         if (hasContent && MaxLeft <= 0) x = 0;
         if (x == 0 && y == 0) return;
@@ -155,42 +170,68 @@ partial class TextViewport
         ScrollBy(RevealOffset(rect.XMin, rect.XMax, view.XMin, view.XMax, margin), -RevealOffset(rect.YMin, rect.YMax, view.YMin, view.YMax, margin));
     }
 
-    /// <summary>Scrolls to a code point of the document.</summary>
-    public void Seek(int codepoint, bool toTop) => Seek(codepoint, toTop, tries: 0);
+    public void Seek(ScrollGoal goal) => Seek(goal, tries: 0);
 
-    void Seek(int codepoint, bool toTop, int tries)
+    void Seek(ScrollGoal goal, int tries)
     {
-        if (text.TryGetLineOf(codepoint, out var top, out var bottom))
+        sought = null;
+        if (!HasLayout) sought = (goal, 0);
+        else if (goal.Kind is ScrollGoalKind.Top)
         {
-            sought = null;
-            Reveal(top, toTop ? top + Local.Height : bottom, 0);
-            if (!text.WordWrap && text.TryGetLocalRectOf(codepoint, out var rect)) Reveal(rect with { Y = Local.Y, Height = Local.Height }, 0);
-            return;
+            GoTo(goal.Value);
+            // The parts above may turn out to be of another size.
+            if (text.CurrentDirtyFlags != GlyphoraDirty.None) TryAgain();
         }
-        if (text.Document is not { } document)
+        else if (text.PlaceOf(goal) is { } codepoint)
         {
-            sought = tries < MostSeekTries ? (codepoint, toTop, tries + 1) : null;
-            return;
+            if (text.TryGetLineOf(codepoint, out var top, out var bottom))
+            {
+                Reveal(top, goal.IsAtTop ? top + Local.Height : bottom, 0);
+                if (!text.WordWrap && text.TryGetLocalRectOf(codepoint, out var rect)) Reveal(rect with { Y = Local.Y, Height = Local.Height }, 0);
+                return;
+            }
+            if (text.Document is { } document)
+            {
+                (top, bottom) = Guess(document, codepoint, goal);
+                Reveal(top, bottom, 0);
+                if (!text.WordWrap)
+                {
+                    var block = document.BlockAtCodepoint(codepoint, out _);
+                    var left = document.BlockLeftInParagraph(block);
+                    ScrollBy(RevealOffset(left, left + document.BlockWidth(block), Left, Left + Local.Width, 0), 0);
+                }
+            }
+            TryAgain();
         }
+
+        void TryAgain() => sought = tries < MostSeekTries ? (goal, tries + 1) : null;
+    }
+
+    /// <summary>Where a code point should stand, as far as the sizes of the blocks are known.</summary>
+    (double Top, double Bottom) Guess(Rope document, int codepoint, ScrollGoal goal)
+    {
         var block = document.BlockAtCodepoint(codepoint, out var offset);
-        top = document.BlockTop(block) + document.BlockHeight(block) * offset / Math.Max(1, document.BlockCodepointCount(block));
-        Reveal(top, top + (toTop ? Local.Height : text.StrutLineHeight), 0);
-        if (!text.WordWrap)
-        {
-            var left = document.BlockLeftInParagraph(block);
-            ScrollBy(RevealOffset(left, left + document.BlockWidth(block), Left, Left + Local.Width, 0), 0);
-        }
-        sought = tries < MostSeekTries ? (codepoint, toTop, tries + 1) : null;
+        var top = document.BlockTop(block) + document.BlockHeight(block) * offset / Math.Max(1, document.BlockCodepointCount(block));
+        return (top, top + (goal.IsAtTop ? Local.Height : text.StrutLineHeight));
+    }
+
+    /// <summary>A document is about to be laid out for the first time: begins near the place that was scrolled to before.</summary>
+    public void ApproachSought()
+    {
+        if (sought is not ({ } goal, 0) || text.Document is not { BlockCount: > 0 } document) return;
+        if (goal.Kind is ScrollGoalKind.Top) SetAnchor(goal.Value);
+        else if (text.PlaceOf(goal) is { } codepoint && Guess(document, codepoint, goal) is var (top, bottom))
+            SetAnchor(Top + RevealOffset(top, bottom, Top, Top + Local.Height, 0));
     }
 
     /// <summary>The text is about to get other lines, or to be hidden: what is read stays in view.</summary>
     public void Hold()
     {
-        if (held is null && isTopExplicit && text.TryGetLineAt(Top, out var codepoint, out var gone)) held = (codepoint, gone, isPinnedToEnd);
+        if (held is null && isTopExplicit && text.TryGetLineAt(Top, out var codepoint, out var gone)) held = new(codepoint, gone, isPinnedToEnd);
     }
 
     /// <summary>What is held, for an editor that takes the text over or gives it back: it would begin anew.</summary>
-    public (int Codepoint, double Gone, bool IsEnd)? Held
+    public ReadPlace? Held
     {
         get
         {
@@ -200,14 +241,11 @@ partial class TextViewport
         set => held = value;
     }
 
-    /// <summary>The text is another one.</summary>
-    public void LetGo() => held = null;
-
     /// <summary>The sizes of all blocks are only guessed again.</summary>
     public void ApproachHeld()
     {
         if (held is not { } place || text.Document is not { BlockCount: > 0 } document) return;
-        anchorBlock = document.BlockAtCodepoint(Math.Min(place.Codepoint, document.CodepointCount), out var offset);
+        anchorBlock = document.BlockAtCodepoint(Math.Min(text.CodepointOf(place), document.CodepointCount), out var offset);
         anchorOffset = document.BlockHeight(anchorBlock) * offset / Math.Max(1, document.BlockCodepointCount(anchorBlock));
     }
 
@@ -215,7 +253,7 @@ partial class TextViewport
     {
         if (held is not { } place) return;
         held = null;
-        if (MaxTop <= 0 || !text.TryGetLineOf(place.Codepoint, out var top, out var bottom)) return;
+        if (MaxTop <= 0 || !text.TryGetLineOf(text.CodepointOf(place), out var top, out var bottom)) return;
         (isTopExplicit, isPinnedToEnd) = (true, place.IsEnd);
         PlaceAnchor(place.IsEnd ? double.PositiveInfinity : Math.Clamp(top + place.Gone * (bottom - top), 0, MaxTop));
     }
@@ -231,10 +269,14 @@ partial class TextViewport
     }
 
     public void Reset() =>
-        (anchorBlock, anchorOffset, held, revealBlock, isPinnedToEnd, isTopExplicit, isLeftExplicit, Left, IsKnown) = (0, 0, null, -1, false, false, false, 0, false);
+        (anchorBlock, anchorOffset, held, sought, revealBlock, isPinnedToEnd, isTopExplicit, isLeftExplicit, Left, IsKnown) = (0, 0, null, null, -1, false, false, false, 0, false);
 
     /// <summary>Keeps the place when the document goes. The next one opens there.</summary>
-    public void KeepPosition() => (anchorOffset, anchorBlock, revealBlock) = (Top, 0, -1);
+    public void KeepPosition()
+    {
+        (anchorOffset, anchorBlock, revealBlock) = (Top, 0, -1);
+        if (held is null && isTopExplicit && !isPinnedToEnd) sought ??= (new(ScrollGoalKind.Top, Top), 0);
+    }
 
     public void ForgetRevealFrom(int block)
     {
@@ -260,7 +302,7 @@ partial class TextViewport
     /// <summary>More of the text is laid out.</summary>
     void SeekAgain()
     {
-        if (sought is { } wanted && !(wanted.Codepoint > text.Document?.CodepointCount)) Seek(wanted.Codepoint, wanted.ToTop, wanted.Tries);
+        if (sought is var (goal, tries)) Seek(goal, tries);
     }
 
     double RevealTop => revealBlock >= 0 && revealBlock < text.Document?.BlockCount ? text.Document.BlockTop(revealBlock) : 0;
