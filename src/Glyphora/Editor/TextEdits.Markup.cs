@@ -126,7 +126,7 @@ partial class TextEdits
         AttributedDocumentMarkup.AddProtectedLiterals(editor.InputParser, edited, carried);
         AttributedDocumentMarkup.AddLooseEscapes(editor.InputParser, edited, (charStart, charStart + splice.Added.Length), carried);
         var projection = AttributedDocumentMarkup.BuildSyntaxInputProjection(edited, CollectionsMarshal.AsSpan(carried), document.Escape);
-        var standing = new StandingMarkup(CollectionsMarshal.AsSpan(carried), projection);
+        var standing = new StandingMarkup(CollectionsMarshal.AsSpan(carried), projection, new(shape.Start, shape.Inserted));
         var after = AttributedDocumentMarkup.Import(editor.InputParser, projection.Source, scratch, out var map, standing);
         var behind = charStart + splice.Added.Length < edited.Length ? edited[charStart + splice.Added.Length] : '\0';
         if (isTyped && behind == ' ' && Map(typedEnd) == Map(typedEnd + 1) && scratch.Exists(item => item.BeginsLine && item.start == Map(typedEnd))) return null;

@@ -10,10 +10,14 @@ sealed class StandingMarkup
     readonly int[] places;
     readonly HashSet<int> replaced = [];
     readonly List<int> formulas = [], literals = [];
+    readonly TextRange typed;
 
-    public StandingMarkup(ReadOnlySpan<SourceAnnotation> annotations, in AttributedDocumentMarkup.Projection projection)
+    /// <param name="annotations">Those of the text with what was typed.</param>
+    /// <param name="projection">That text as markup.</param>
+    /// <param name="typed">What was typed, in places of the text.</param>
+    public StandingMarkup(ReadOnlySpan<SourceAnnotation> annotations, in AttributedDocumentMarkup.Projection projection, TextRange typed)
     {
-        places = projection.After;
+        (places, this.typed) = (projection.After, typed);
         foreach (ref readonly var annotation in annotations)
         {
             if (annotation.IsAtomic && annotation.start < annotation.end) replaced.Add(annotation.start);
@@ -26,11 +30,19 @@ sealed class StandingMarkup
     }
 
     /// <summary>No markup has begun there yet.</summary>
-    public bool IsText(int index)
+    public bool IsText(int index) => PlaceOf(index) is var place and >= 0 && !replaced.Contains(place);
+
+    /// <summary>It is text that was there before the typing.</summary>
+    public bool StoodThere(int index) => IsText(index) && !typed.Contains(PlaceOf(index));
+
+    /// <summary>It is the one character that was just typed.</summary>
+    public bool IsTyped(int index) => typed.length == 1 && PlaceOf(index) == typed.start;
+
+    int PlaceOf(int index)
     {
         var place = Array.BinarySearch(places, index);
         while (place >= 0 && place + 1 < places.Length && places[place + 1] == index) place++;
-        return place >= 0 && !replaced.Contains(place);
+        return place;
     }
 
     /// <summary>How far a formula can reach that begins at a place.</summary>

@@ -84,7 +84,7 @@ public sealed partial class MathParseRule : ParseRule
 
     Match? FindWithin(ReadOnlySpan<char> text, int index) => delimiters switch
     {
-        MathDelimiters.LatexInline => MatchInline(text, index),
+        MathDelimiters.LatexInline => MatchInline(text, index) is { } match && !IsHalfTyped(text, index, match.Next) ? match : null,
         MathDelimiters.LatexDisplay => MatchDisplay(text, index),
         _ => MatchTag(text, index),
     };
@@ -103,6 +103,10 @@ public sealed partial class MathParseRule : ParseRule
         ['$', not '$' and var first, ..] when !char.IsWhiteSpace(first) => FindInlineDollar(text, index + 1),
         _ => null,
     };
+
+    /// <summary>Somebody may be typing «$$x$$», whose last dollar is still to come.</summary>
+    bool IsHalfTyped(ReadOnlySpan<char> text, int index, int next) =>
+        Standing is { } standing && standing.IsTyped(next - 1) && text[..(index + 1)] is [.., '$', '$'] && standing.IsText(index - 1);
 
     static Match? MatchDisplay(ReadOnlySpan<char> text, int index) => text[index..] switch
     {
@@ -168,9 +172,14 @@ public sealed partial class MathParseRule : ParseRule
     }
 
     /// <summary>Past the spaces, and past a «\\» with all that belongs to it: the line ends here anyway.</summary>
-    static int AfterDisplay(ReadOnlySpan<char> text, int index)
+    int AfterDisplay(ReadOnlySpan<char> text, int index)
     {
-        index = LatexSyntax.SkipSpaces(text, index);
+        // The caret of who types a formula before a word stays before the space between them.
+        var end = LatexSyntax.SkipSpaces(text, index);
+        if (Standing is { } standing && text[end..] is not ([] or ['\n' or '\r', ..]))
+            for (; index < end; index++)
+                if (standing.StoodThere(index)) return index;
+        index = end;
         if (!text[index..].StartsWith(@"\\")) return index;
         index = SkipOptional(text, index + (text[index..].StartsWith(@"\\*") ? 3 : 2));
         var lineEnd = text[index..] switch { ['\r', '\n', ..] => 2, ['\r' or '\n', ..] => 1, _ => 0 };

@@ -117,6 +117,30 @@ public sealed class MarkupEditingTests : EditorFixture
         Assert.Equal(typed + standing, editor.Text);
     }
 
+    /// <summary>With all kinds of formulas at once, letter by letter, in front of a word.</summary>
+    [Theory]
+    [InlineData("$$x^2$$ y", "one⏎#⏎y two")]
+    [InlineData("$$ x $$y", "one⏎#⏎y two")]
+    [InlineData(@"\[x\]", "one⏎#⏎ two")]
+    [InlineData(@"\[ x \] y", "one⏎#⏎y two")]
+    [InlineData(@"\begin{equation}x\end{equation} y", "one⏎#⏎y two")]
+    [InlineData("$x$ y", "one# y two")]
+    [InlineData("$$x$ y", "one$# y two")]
+    [InlineData(@"\$$x$ y", "one$# y two")]
+    public void AFormulaIsTypedAsItIsWrittenAndTheWordsBehindItStayApart(string typed, string shown)
+    {
+        var editor = Open();
+        foreach (var delimiters in Enum.GetValues<MathDelimiters>())
+            editor.TextComponent!.Styles.Add(Style.FromSource(new MathParseRule { Delimiters = delimiters }, new EmptyModifier()));
+        editor.Text = "one two";
+        editor.MoveCaretTo(3);
+        foreach (var c in typed) editor.InsertText(c.ToString());
+        Assert.Equal($"one{typed} two", editor.Text);
+        Assert.Equal(shown, editor.VisibleText.Replace('\u2028', '⏎').Replace('\uFFFC', '#'));
+        editor.HandleTextInput("z");
+        Assert.Equal($"one{typed}z two", editor.Text);
+    }
+
     /// <param name="markup">What is edited.</param>
     /// <param name="start">The first character that is selected.</param>
     /// <param name="end">The end of the selection.</param>
