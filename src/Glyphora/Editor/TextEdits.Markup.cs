@@ -5,18 +5,23 @@ namespace Halvane;
 // Edits that are markup: where it is hidden, markup that is typed becomes annotations at once; where it is edited itself, the document is read from it anew.
 partial class TextEdits
 {
-    /// <summary>The revision of the text component's styles with which the markup was read.</summary>
-    int styleRevision = -1;
+    /// <summary>What the markup was read with: the revisions are those of the parser's rules and of the text component's styles.</summary>
+    (AttributeParser? Parser, int Rules, int Styles) reader;
 
-    int CurrentStyleRevision => editor.TextComponent is { AttributeParser: not null } text ? text.StyleGraphRevision : -1;
+    (AttributeParser? Parser, int Rules, int Styles) CurrentReader =>
+        editor.Parser is { } parser ? (parser, parser.RulesRevision, editor.TextComponent!.StyleGraphRevision) : default;
 
-    /// <summary>Reads the markup anew if the text component has other styles by now: with those it means something else.</summary>
+    /// <summary>
+    /// Reads the markup anew if it means something else by now. Styles that are no markup, as the marks of a search, come and go while somebody types.
+    /// </summary>
     /// <param name="initial">The markup of an editor that has none yet.</param>
     public void FollowStyles(string initial)
     {
-        if (!document.IsInitialized || styleRevision != CurrentStyleRevision) ReadAgain(document.IsInitialized ? document.SourceText : initial);
+        var current = CurrentReader;
         // A text component that was switched off comes back with another parser for the same styles.
-        else document.Parser = editor.InputParser;
+        var isSame = current.Parser == reader.Parser || current.Rules == 0 || reader.Rules == 0 ? current.Rules == reader.Rules : current.Styles == reader.Styles;
+        if (!document.IsInitialized || !isSame) ReadAgain(document.IsInitialized ? document.SourceText : initial);
+        else (reader, document.Parser) = (current, editor.InputParser);
     }
 
     /// <summary>Nothing in a secret is markup: what was, is now read as it is written. A secret that is none any more still says what it said.</summary>
@@ -51,7 +56,7 @@ partial class TextEdits
     {
         var text = view.Read(editor.InputParser, markup, scratch);
         document.OpenTags = editor.InputParser?.OpenMarkupAtEnd;
-        (styleRevision, document.Parser) = (CurrentStyleRevision, editor.InputParser);
+        (reader, document.Parser) = (CurrentReader, editor.InputParser);
         editor.MarkTextDirty();
         return document.Set(text, CollectionsMarshal.AsSpan(scratch), markup);
     }

@@ -16,7 +16,12 @@ partial class AttributeParser
     ParseRule? literalEscapeRule;
     string? markupTriggers = "", typingTriggers = "", scanTriggers = "";
     int rulesRevision;
-    bool rulesDirty;
+
+    /// <summary>The styles may have other rules, or a rule finds something else.</summary>
+    bool rulesDirty, ruleChanged;
+
+    /// <summary>What the rules were prepared for.</summary>
+    (ParseRule, BaseModifier?)[] preparedRules = [];
 
     /// <summary>Null when any character can begin markup, as for <see cref="TypingTriggers"/>.</summary>
     public string? MarkupTriggers => Prepared.markupTriggers;
@@ -29,7 +34,7 @@ partial class AttributeParser
     /// <summary>Which ASCII characters must be escaped to be plain text.</summary>
     public ReadOnlySpan<bool> LiteralEscapeTable => Prepared.literalEscapeTable;
 
-    /// <summary>Counts how often the rules changed.</summary>
+    /// <summary>Counts how often markup came to mean something else; 0 as long as nothing is markup. Styles that come and go at places of their own don't count.</summary>
     public int RulesRevision => Prepared.rulesRevision;
 
     public ParseRule? LiteralEscapeRule() => Prepared.literalEscapeRule;
@@ -101,12 +106,16 @@ partial class AttributeParser
 
     void PrepareRules()
     {
+        rulesDirty = false;
+        (ParseRule, BaseModifier?)[] current = [.. from style in registrations where style.Rule is not null select (style.Rule, style.Modifier)];
+        if (!ruleChanged && current.SequenceEqual(preparedRules)) return;
+        (preparedRules, ruleChanged) = (current, false);
+
         ruleToModifier.Clear();
         derivedModifiers.Clear();
         var all = new List<ParseRule>();
-        foreach (var (_, source, modifier, _) in registrations)
+        foreach (var (rule, modifier) in current)
         {
-            if (source is not ParseRule rule) continue;
             all.Add(rule);
             ruleToModifier[rule] = modifier;
             if (modifier is not null) AddDerivedRules(rule, modifier);
@@ -123,7 +132,6 @@ partial class AttributeParser
             literalEscapeTable[c] = literalEscapeRule is { } escape
                 && (c == escape.EscapePrefix || (markupTriggers?.Contains(c) ?? true) && escape.IsEscapable(c));
         literalEscapeText.Clear();
-        rulesDirty = false;
         rulesRevision++;
     }
 

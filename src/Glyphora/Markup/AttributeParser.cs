@@ -202,7 +202,7 @@ public sealed partial class AttributeParser : IModifierChangeSink
 
     void OnRuleChanged()
     {
-        rulesDirty = true;
+        rulesDirty = ruleChanged = true;
         OnSourceChanged();
     }
 

@@ -29,7 +29,7 @@ sealed class MarkupRules
     ParseRule[] rules = [];
 
     /// <summary>Null when every place must be visited.</summary>
-    SearchValues<char>? triggers;
+    SearchValues<char>? triggers = SearchValues.Create("");
     int walkActive;
 
     public ReadOnlySpan<ParseRule> Rules => rules;
