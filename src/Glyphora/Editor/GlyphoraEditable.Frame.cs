@@ -58,6 +58,7 @@ partial class GlyphoraEditable
     {
         MarkSelectionDirty();
         if (change.UserEvent is not SelectionEvents.Normalize) caretView.FollowsSelection = change.UserEvent is not SelectionEvents.All;
+        caretView.ShowsRange = change.UserEvent is SelectionEvents.Programmatic && !Selection.IsCollapsed;
         NotifyGeometryChanged();
         if (MarkupVisibility is MarkupVisibility.RevealActiveRange) markupReveal.Follow();
         if (change.UserEvent is not (SelectionEvents.Input or SelectionEvents.Normalize)) styleEdits.DiscardForTyping();

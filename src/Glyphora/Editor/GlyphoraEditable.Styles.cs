@@ -46,6 +46,7 @@ partial class GlyphoraEditable
         }
     }
 
+    /// <summary>Leaves plain text: links and headings go, too.</summary>
     public void ClearFormatting()
     {
         if (!BeginEdit()) return;

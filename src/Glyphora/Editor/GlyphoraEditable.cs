@@ -198,12 +198,18 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
 
     public void MoveCaretTo(int index) => Select(index, index);
 
+    /// <summary>Selects a range and scrolls to its end, also while another field has the focus, as that of a search.</summary>
     public void Select(int start, int end)
     {
         moves.ForgetColumn();
-        if (!IsAttached || !Selectable.SetSelection(start, end, CaretAffinity.Downstream, SelectionEvents.Programmatic)) return;
-        History.BreakCoalescing();
-        MarkSelectionDirty();
+        if (!IsAttached) return;
+        if (Selectable.SetSelection(start, end, CaretAffinity.Downstream, SelectionEvents.Programmatic))
+        {
+            History.BreakCoalescing();
+            MarkSelectionDirty();
+        }
+        // A search may find the same place again, after the user has scrolled away.
+        else if (!Selection.IsCollapsed && !Selectable.IsDragging) TextComponent?.ScrollToCodepoint(CaretPosition);
     }
 
     public void SelectAll()

@@ -297,6 +297,34 @@ public sealed class EditingTests : EditorFixture
         Assert.True(editor.CaretRenderer!.Enabled);
     }
 
+    /// <summary>The user goes on typing in the field for the search.</summary>
+    [Theory, InlineData(100), InlineData(30_000)]
+    public void WhatASearchSelectsIsScrolledToWhileAnotherFieldHasTheFocus(int lines)
+    {
+        var editor = Add();
+        editor.Text = string.Concat(Enumerable.Repeat("a red wave\n", lines));
+        Open();
+        var text = editor.TextComponent!;
+        foreach (var line in (int[])[lines / 2, lines - 1, 3, 3])
+        {
+            text.ScrollDocumentTo(text.MaxDocumentTop / 3);
+            editor.Select(line * 11 + 2, line * 11 + 5);
+            Step(4);
+            var (seen, word) = (text.ViewportRect, editor.CaretRectAt(editor.CaretPosition));
+            Assert.InRange(word.Center.Y, seen.YMin, seen.YMax);
+        }
+        var top = text.DocumentTop;
+        text.ScrollDocumentTo(top + 50);
+        Step(4);
+        Assert.Equal(top + 50, text.DocumentTop, 0.1);
+
+        // Who replaces something elsewhere isn't taken there.
+        editor.Select(lines * 11 - 5, lines * 11 - 1);
+        editor.InsertText("tide");
+        Step(4);
+        Assert.Equal(top + 50, text.DocumentTop, 0.1);
+    }
+
     [Fact]
     public void AFieldOfOneLineScrollsSidewaysAndBackWhenItIsLeft()
     {

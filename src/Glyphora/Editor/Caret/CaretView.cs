@@ -19,6 +19,9 @@ sealed class CaretView(GlyphoraEditable editor)
     /// <summary>False after a selection that isn't to be scrolled to, like that of the whole text.</summary>
     public bool FollowsSelection { get; set; } = true;
 
+    /// <summary>A program has just selected a range, which is to be seen whoever has the focus.</summary>
+    public bool ShowsRange { get; set; }
+
     public CaretGeometry Geometry =>
         geometry is { } known && known.Text == editor.TextComponent ? known : geometry = new(editor.TextComponent!);
 
@@ -39,7 +42,8 @@ sealed class CaretView(GlyphoraEditable editor)
     {
         var caret = TextSelection.Caret(Composition.IsActive ? Composition.Caret : editor.CaretPosition, editor.Selection.Affinity);
         var isLaidOut = IsLaidOut(text);
-        var reveals = editor.IsActive && FollowsSelection && (caret != revealed || wasInView && (!text.IsWindowed || fontSize != text.FontSize) && !IsInView(text));
+        var reveals = FollowsSelection && (ShowsRange
+            || editor.IsActive && (caret != revealed || wasInView && (!text.IsWindowed || fontSize != text.FontSize) && !IsInView(text)));
         fontSize = text.FontSize;
         if (reveals && !editor.Selectable.IsDragging)
         {
@@ -47,6 +51,7 @@ sealed class CaretView(GlyphoraEditable editor)
             if (isLaidOut) text.RevealLocalSpan(VisibleRect, ScrollMargin);
             else text.ScrollToCodepoint(editor.CaretPosition);
         }
+        ShowsRange &= !isLaidOut;
         revealed = FollowsSelection && (isLaidOut || !reveals) ? caret : null;
         Draw(text);
         wasInView = IsInView(text);

@@ -8,7 +8,7 @@ public sealed partial class CharacterCounterDecorator : FieldDecorator
 {
     [StateProperty(nameof(NotifyChanged))] GlyphoraBase? target;
 
-    /// <summary>From the limit on.</summary>
+    /// <summary>From the limit on: at "10/10" it says that there is no room for more.</summary>
     [StateProperty(nameof(NotifyChanged))] Color overflowColor = new(1, 0, 0, 1);
 
     BorrowedText shown;
