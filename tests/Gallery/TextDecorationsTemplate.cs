@@ -49,8 +49,8 @@ sealed class TextDecorationsTemplate : Template<TextDecorationsPage>
         text.Styles.Add(Style.Tag(new ItalicModifier(), "i"));
         text.Styles.Add(Style.Tag(new HighlightModifier(), "mark"));
         text.Styles.Add(Style.Tag(new HighlightModifier { Provider = Swatches.Provider(), CornerRadius = UnitValue.Em(0.3f) }, "round"));
-        text.Styles.Add(Style.FromSource(new InlineTagRule("sprite"), new SpriteModifier { Provider = Sprites() }));
-        text.Styles.Add(Style.FromSource(new InlineTagRule("obj"), new ObjModifier { Provider = Objects() }));
+        text.Styles.Add(Style.Tag(new SpriteModifier { Provider = Sprites() }, "sprite"));
+        text.Styles.Add(Style.Tag(new ObjModifier { Provider = Objects() }, "obj"));
         return text;
     }
 

@@ -53,12 +53,14 @@ public sealed partial class Style : IModifierChangeSink, IRangeSourceChangeSink
         return new() { Source = source, Modifier = modifier };
     }
 
-    /// <summary>For what stands between a tag and its end.</summary>
+    /// <summary>For what stands between a tag and its end. That of a <see cref="SpriteModifier"/> or an <see cref="ObjModifier"/> puts in a thing by itself, and has no end.</summary>
     public static Style Tag(BaseModifier modifier, string tagName, string? defaultParameter = null)
     {
         ArgumentNullException.ThrowIfNull(modifier);
         if (string.IsNullOrEmpty(tagName)) throw new ArgumentException("tagName must be non-empty", nameof(tagName));
-        return new() { Modifier = modifier, Source = new TagRule(tagName) { DefaultParameter = defaultParameter } };
+        var rule = modifier.IsSingleThing ? new InlineTagRule(tagName) : new TagRule(tagName);
+        rule.DefaultParameter = defaultParameter;
+        return new() { Modifier = modifier, Source = rule };
     }
 
     /// <summary>Tells another one of changes; without anybody to tell, the style doesn't listen to its parts.</summary>

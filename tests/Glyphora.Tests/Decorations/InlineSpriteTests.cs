@@ -38,7 +38,7 @@ public sealed class InlineSpriteTests : IDisposable
     Glyphora Add(string markup)
     {
         var text = host.Styled(markup, new SizeModifier());
-        text.Styles.Add(Style.FromSource(new InlineTagRule("sprite"), modifier));
+        text.Styles.Add(Style.Tag(modifier, "sprite"));
         return text;
     }
 

@@ -2,11 +2,16 @@ using System.Numerics;
 
 namespace Halvane;
 
-/// <summary>Something that stands in a line like a glyph, and the name that tags call it by. Lengths count in em.</summary>
+/// <summary>
+/// Something that stands in a line like a glyph, and the name that tags call it by. Lengths count in em. Its size makes no room: give what is wider than
+/// a letter its <see cref="Advance"/>, and what is higher than a line its <see cref="LineHeightAbove"/>, or it covers the text around it.
+/// </summary>
 [StateHierarchy, StateSource]
 public abstract partial class InlineMedia
 {
     [StateProperty] string? name;
+
+    /// <summary>Of the box that it is drawn in; the line stays as it is.</summary>
     [StateProperty] Vector2 size = Vector2.One;
 
     /// <summary>From the pen, y pointing up.</summary>
@@ -17,9 +22,13 @@ public abstract partial class InlineMedia
 
     /// <summary>In degrees.</summary>
     [StateProperty] float rotation;
+
+    /// <summary>How far behind it the text goes on.</summary>
     [StateProperty] float advance = 1;
 
-    // Room that a line with it gets besides its own height.
+    /// <summary>Room that a line with it gets above its own height: for a picture 8 em high, some 7.</summary>
     [StateProperty] float lineHeightAbove;
+
+    /// <summary>The same below, for what a <see cref="BearingOffset"/> lowers.</summary>
     [StateProperty] float lineHeightBelow;
 }

@@ -29,6 +29,8 @@ public abstract partial class InlineMediaModifier<TEntry, TOverride> : BaseModif
 
     protected abstract INamedCatalog<TEntry>? Catalog { get; }
 
+    internal override bool IsSingleThing => true;
+
     /// <summary>Reads the derived class's parameters.</summary>
     protected virtual void OnExtraTokens(int cluster, TOverride? mediaOverride, ref ParameterReader reader) { }
 
