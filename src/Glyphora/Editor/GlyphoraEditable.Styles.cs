@@ -93,7 +93,10 @@ partial class GlyphoraEditable
     public void ApplyStyleRange<T>(int start, int end, string? parameter = null) where T : BaseModifier => SetStyle<T>(start, end, on: true, parameter);
     public void RemoveStyleRange<T>(int start, int end) where T : BaseModifier => SetStyle<T>(start, end, on: false);
 
-    /// <summary>Puts in the tag of an object, like a sprite; where the text has none for it, just the character that stands for objects.</summary>
+    /// <summary>
+    /// Puts in the tag of an object, like a sprite; where the text has none for it, just the character that stands for objects, which shows nothing. A formula
+    /// has no tag of this kind: use <see cref="InsertMarkupText"/>.
+    /// </summary>
     public void InsertObject<T>(string? parameter = null) where T : BaseModifier
     {
         TryResolveExemplar(typeof(T), out _, out var rule);
