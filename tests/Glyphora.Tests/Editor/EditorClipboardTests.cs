@@ -262,6 +262,7 @@ public sealed class EditorClipboardTests : EditorFixture
     [InlineData("<header>one</header><section>two<dl><dt>three<dd>four</dl></section>five", "one\ntwo\nthree\nfour\nfive")]
     [InlineData("<p class=MsoNormal>Dear Ferryman,<o:p></o:p></p>\n<p>come<o:p>&nbsp;</o:p></p>", "Dear Ferryman,\ncome\u00A0")]
     [InlineData("<table><tr><td>12</td><td><b>34</b></td></tr><tr><th>5</th></tr></table>", "12\t<b>34</b>\n5")]
+    [InlineData("<table><tr><td style='font-weight:bold;color:red'>12</td><td style='width:9pt'>34</td></tr></table>", "<color=red><b>12</b></color>\t34")]
     [InlineData("<table><tr>\n<td><p>New York</p></td>\n<td> <p>3</p> </td></tr> <tr><td></td><td>7</td><td></td></tr><tr><td>8</table>9", "New York\t3\n\t7\t\n8\n9")]
     [InlineData("<pre>a  b\r\n<b>c</b></pre>d<br/>e</br>", "a  b\n<b>c</b>\nd\ne")]
     [InlineData("a<span style='white-space:pre'>\t</span>b<span style=\"white-space: pre-wrap\">  c\n</span>  d", "a\tb  c\nd")]
@@ -483,7 +484,7 @@ public sealed class EditorClipboardTests : EditorFixture
             (new TabularParseRule(), new TableModifier()), (new MarkdownListParseRule(), new ListModifier()),
             (new MathParseRule { Delimiters = MathDelimiters.LatexInline }, new EmptyModifier())])
             editor.TextComponent!.Styles.Add(Style.FromSource(rule, modifier));
-        const string Markup = "- <b>net</b>\n3. sea\nso $x^2$\n\\begin{tabular}{ll}Day&6\\\\Night&7\\end{tabular}\nend";
+        const string Markup = "- <b>net</b>\n3. sea\nso $x^2$\n\\begin{tabular}{ll}Day  &6 \\\\Night&7\\end{tabular}\nend";
         editor.Text = Markup;
         Step();
         Run(editor, EditAction.SelectAll, EditAction.Copy);

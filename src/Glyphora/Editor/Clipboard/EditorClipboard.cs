@@ -26,7 +26,7 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
         if (selection.IsCollapsed || editor.CopyBlocked) return;
         if (SelectsMarkup(selection)) GlyphoraClipboard.SetText(editor.ViewRange(selection.Start, selection.End));
         else if (DocumentCopy.Take(document, selection, editor.TextComponent, editor) is var copy && copy.IsStyled) ClipboardAdapterDefaults.Write(copy);
-        else GlyphoraClipboard.SetText(copy.SelectedPlainText);
+        else GlyphoraClipboard.SetText(PlainTextClipboardAdapter.Instance.SerializeCopy(copy));
     }
 
     public void Cut()

@@ -263,9 +263,11 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
     bool Means(in Tag tag, in StyleBinding binding, out string? value)
     {
         value = null;
-        if (ClipboardModifierBindMap.GetSchema(binding.Modifier) is not { Html: { } form } schema || !form.Recognizes(tag.Name)) return false;
-        if (schema.MatchesSourceTagName && !tag.Name.EqualsIgnoreCase(binding.SourceToken)) return false;
-        value = form.ExtractParameter?.Invoke(tag.Name, html[tag.Attributes]);
+        // A spreadsheet has the style of a text at its cell.
+        var name = KindOf(tag.Name) is HtmlElementKind.Cell ? "span" : tag.Name;
+        if (ClipboardModifierBindMap.GetSchema(binding.Modifier) is not { Html: { } form } schema || !form.Recognizes(name)) return false;
+        if (schema.MatchesSourceTagName && !name.EqualsIgnoreCase(binding.SourceToken)) return false;
+        value = form.ExtractParameter?.Invoke(name, html[tag.Attributes]);
         return value is not null || form.ExtractParameter is null;
     }
 

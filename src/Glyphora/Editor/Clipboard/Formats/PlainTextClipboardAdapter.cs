@@ -10,7 +10,9 @@ public sealed class PlainTextClipboardAdapter : IClipboardAdapter, IClipboardSpa
     public int Priority => 0;
 
     public string? SerializeCopy(ClipboardCopyContext context) =>
-        context.Spans.Any(static span => span.IsAtomic) ? SourceMarkup.RenderSpans(context.SelectedPlainText, context.Spans, this) : context.SelectedPlainText;
+        context.Tables.Count > 0 || context.Spans.Any(static span => span.IsAtomic)
+            ? SourceMarkup.RenderSpans(context.TextToRender, context.Spans, this)
+            : context.SelectedPlainText;
 
     public ClipboardPasteContent? DeserializePaste(string? payload, ClipboardPasteContext context) => string.IsNullOrEmpty(payload) ? null : new(payload);
 
