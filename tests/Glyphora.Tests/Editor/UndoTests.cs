@@ -296,4 +296,29 @@ public sealed class UndoTests : EditorFixture
         while (editor.CanRedo) editor.Redo();
         Assert.Equal(after, editor.Text);
     }
+
+    /// <summary>What is replaced begins a style, ends it, is all of it, or lies in it.</summary>
+    [Theory]
+    [InlineData(0, 3)]
+    [InlineData(4, 8)]
+    [InlineData(9, 14)]
+    [InlineData(2, 12)]
+    [InlineData(0, 14)]
+    public void WhatWasReplacedInAStyleComesBackAlsoWhenTheMarkupWasReadAnewInBetween(int start, int end)
+    {
+        const string markup = "<b>low <i>tide</i> comes</b> in";
+        foreach (var typed in (string[])["x", "high water is here"])
+        {
+            var editor = Open(markup);
+            editor.SetStyle<UnderlineModifier>(5, 16, on: true);
+            var styled = editor.Text;
+            editor.Select(start, end);
+            editor.InsertText(typed);
+            var after = editor.Text;
+            editor.TextComponent!.Styles.Add(Style.Tag(new HighlightModifier(), "mark"));
+            Assert.Equal([styled, markup], UndoAll(editor));
+            Run(editor, Redo, Redo);
+            Assert.Equal(after, editor.Text);
+        }
+    }
 }

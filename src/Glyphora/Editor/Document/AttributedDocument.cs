@@ -300,6 +300,7 @@ sealed class AttributedDocument
     public bool EditNeedsAnnotationSnapshot(EditShape shape)
     {
         var (start, end, isOneEndingAtStart) = (shape.Start, shape.Start + shape.Removed, false);
+        var (isReplacement, goesOnBehind, endsWithIt) = (shape is { Removed: > 0, Inserted: > 0 }, false, false);
         foreach (ref readonly var annotation in Annotations)
         {
             if (annotation.start > end) break;
@@ -311,13 +312,15 @@ sealed class AttributedDocument
                 // Two pieces of a style grow together when what parts them goes.
                 if (start < end && (isOneEndingAtStart || annotation.BeginsLine)) return true;
             }
-            else if ((annotation.IsAtomic || annotation.start >= start || annotation.end <= end) && !BeginsWithEither(annotation)) return true;
+            else if (isReplacement && annotation is { IsStyle: true, BeginsLine: false } && (annotation.start == start && annotation.end >= end || annotation.end == end && annotation.start < start))
+            {
+                // A style that begins or ends with the old words does so with the new ones, and with the old ones again when they come back: unless two meet in them.
+                goesOnBehind |= annotation.end > end;
+                endsWithIt |= annotation.start < start;
+            }
+            else if (annotation.IsAtomic || annotation.start >= start || annotation.end <= end) return true;
         }
-        return false;
-
-        // A style that begins with the old words begins with the new ones, and with the old ones again when they come back.
-        bool BeginsWithEither(in SourceAnnotation one) =>
-            shape is { Removed: > 0, Inserted: > 0 } && one is { IsStyle: true, BeginsLine: false } && one.start == start && one.end >= end;
+        return goesOnBehind && endsWithIt;
     }
 
     static MarkdownWrapRule? MarkersOf(in SourceAnnotation annotation) =>
