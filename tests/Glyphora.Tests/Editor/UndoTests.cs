@@ -311,13 +311,15 @@ public sealed class UndoTests : EditorFixture
         {
             var editor = Open(markup);
             editor.SetStyle<UnderlineModifier>(5, 16, on: true);
+            var underlined = editor.Text;
+            editor.SetStyle<ItalicModifier>(15, 17, on: true);
             var styled = editor.Text;
             editor.Select(start, end);
             editor.InsertText(typed);
             var after = editor.Text;
             editor.TextComponent!.Styles.Add(Style.Tag(new HighlightModifier(), "mark"));
-            Assert.Equal([styled, markup], UndoAll(editor));
-            Run(editor, Redo, Redo);
+            Assert.Equal([styled, underlined, markup], UndoAll(editor));
+            Run(editor, Redo, Redo, Redo);
             Assert.Equal(after, editor.Text);
         }
     }

@@ -87,10 +87,10 @@ sealed class AnnotationChange
         return new(start, before.Substring(start, removed), after.Substring(start, added));
     }
 
-    /// <summary>What begins at an edit goes behind it, and what ends there stays before it.</summary>
+    /// <summary>What begins at an edit goes behind it, unless that replaces the words with which it begins; and what ends there stays before it.</summary>
     static SourceAnnotation Moved(SourceAnnotation one, in EditShape edit)
     {
-        if (one.start >= edit.Start) one.start += edit.Delta;
+        if (one.start > edit.Start || one.start == edit.Start && edit is not { Removed: > 0, Inserted: > 0 }) one.start += edit.Delta;
         if (one.end > edit.Start) one.end += edit.Delta;
         return one;
     }
