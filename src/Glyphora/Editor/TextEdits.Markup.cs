@@ -148,7 +148,10 @@ partial class TextEdits
         var inserted = new TextSelection(Map(shape.Start), Map(typedEnd));
         // What has become markup gets no styles any more.
         if (!typingStylesFollow || inserted.IsCollapsed) document.SettleStyles();
-        var caret = Map(splice.CaretAfter);
+        var (focus, removedEnd) = (splice.SelectionBefore.Focus, shape.Start + shape.Removed);
+        // The line end beside a formula comes back. Who deletes it goes on with what stands beyond.
+        var cameBack = shape.Inserted == 0 && after.Length == before.Length && shape.Start <= focus && focus <= removedEnd;
+        var caret = !cameBack ? Map(splice.CaretAfter) : focus == shape.Start ? removedEnd : shape.Start;
         History.Record(after == edited ? splice : TextSplice.Between(before, after, splice.SelectionBefore, caret), state);
         Announce(after == edited ? shape : documentShape);
         return (inserted, caret);

@@ -34,6 +34,15 @@ public static partial class LatexSyntax
         return index;
     }
 
+    /// <summary>Skips the spaces behind a block. In front of a word, those stay that were there before somebody typed the block: the caret stands before them.</summary>
+    internal static int SkipSpaces(ReadOnlySpan<char> text, int index, StandingMarkup? standing)
+    {
+        var end = SkipSpaces(text, index);
+        if (standing is null || end == text.Length || text[end] is '\n' or '\r') return end;
+        while (index < end && !standing.StoodThere(index)) index++;
+        return index;
+    }
+
     /// <summary>Skips line ends and comments too.</summary>
     public static int SkipWhitespace(ReadOnlySpan<char> text, int index)
     {

@@ -174,12 +174,7 @@ public sealed partial class MathParseRule : ParseRule
     /// <summary>Past the spaces, and past a «\\» with all that belongs to it: the line ends here anyway.</summary>
     int AfterDisplay(ReadOnlySpan<char> text, int index)
     {
-        // The caret of who types a formula before a word stays before the space between them.
-        var end = LatexSyntax.SkipSpaces(text, index);
-        if (Standing is { } standing && text[end..] is not ([] or ['\n' or '\r', ..]))
-            for (; index < end; index++)
-                if (standing.StoodThere(index)) return index;
-        index = end;
+        index = LatexSyntax.SkipSpaces(text, index, Standing);
         if (!text[index..].StartsWith(@"\\")) return index;
         index = SkipOptional(text, index + (text[index..].StartsWith(@"\\*") ? 3 : 2));
         var lineEnd = text[index..] switch { ['\r', '\n', ..] => 2, ['\r' or '\n', ..] => 1, _ => 0 };

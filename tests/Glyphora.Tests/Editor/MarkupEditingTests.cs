@@ -49,6 +49,23 @@ public sealed class MarkupEditingTests : EditorFixture
         Assert.Equal(markup, editor.Text);
     }
 
+    [Theory]
+    [InlineData("a$$x$$ b", 4, DeletePrev, "ab")]
+    [InlineData("a\n$$x$$\nb", 4, DeletePrev, "a\nb")]
+    [InlineData("a$$x$$ b", 1, DeleteNext, "ab")]
+    [InlineData("a\n$$x$$\nb", 1, DeleteNext, "a\nb")]
+    public void DeletingFromTheLineBesideADisplayedFormulaReachesIt(string markup, int caret, EditAction delete, string expected)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MathParseRule { Delimiters = MathDelimiters.LatexDisplay }, new EmptyModifier()));
+        editor.Text = markup;
+        editor.MoveCaretTo(caret);
+        Run(editor, delete, delete);
+        Assert.Equal(expected, editor.Text);
+        Run(editor, Undo, Undo);
+        Assert.Equal(markup, editor.Text);
+    }
+
     /// <summary>With each key: nothing that stands below changes, not even for who saves before the end is typed.</summary>
     [Theory]
     [InlineData(@"\[", "y", @"\]", MathDelimiters.LatexDisplay)]
@@ -117,26 +134,28 @@ public sealed class MarkupEditingTests : EditorFixture
         Assert.Equal(typed + standing, editor.Text);
     }
 
-    /// <summary>With all kinds of formulas at once, letter by letter, in front of a word.</summary>
+    /// <summary>With tables and all kinds of formulas at once, letter by letter, in front of a word.</summary>
     [Theory]
     [InlineData("$$x^2$$ y", "one⏎#⏎y two")]
     [InlineData("$$ x $$y", "one⏎#⏎y two")]
     [InlineData(@"\[x\]", "one⏎#⏎ two")]
     [InlineData(@"\[ x \] y", "one⏎#⏎y two")]
     [InlineData(@"\begin{equation}x\end{equation} y", "one⏎#⏎y two")]
+    [InlineData(@"\begin{tabular}{l}x\end{tabular} y", "one⏎x⏎y two")]
     [InlineData("$x$ y", "one# y two")]
     [InlineData("$$x$ y", "one$# y two")]
     [InlineData(@"\$$x$ y", "one$# y two")]
-    public void AFormulaIsTypedAsItIsWrittenAndTheWordsBehindItStayApart(string typed, string shown)
+    public void ABlockIsTypedAsItIsWrittenAndTheWordsBehindItStayApart(string typed, string shown)
     {
         var editor = Open();
-        foreach (var delimiters in Enum.GetValues<MathDelimiters>())
-            editor.TextComponent!.Styles.Add(Style.FromSource(new MathParseRule { Delimiters = delimiters }, new EmptyModifier()));
+        foreach (ParseRule rule in (ReadOnlySpan<ParseRule>)[
+            .. Enum.GetValues<MathDelimiters>().Select(delimiters => new MathParseRule { Delimiters = delimiters }), new TabularParseRule()])
+            editor.TextComponent!.Styles.Add(Style.FromSource(rule, new EmptyModifier()));
         editor.Text = "one two";
         editor.MoveCaretTo(3);
         foreach (var c in typed) editor.InsertText(c.ToString());
         Assert.Equal($"one{typed} two", editor.Text);
-        Assert.Equal(shown, editor.VisibleText.Replace('\u2028', '⏎').Replace('\uFFFC', '#'));
+        Assert.Equal(shown, editor.VisibleText.Replace('\u2028', '⏎').Replace('\u2029', '⏎').Replace('\uFFFC', '#'));
         editor.HandleTextInput("z");
         Assert.Equal($"one{typed}z two", editor.Text);
     }

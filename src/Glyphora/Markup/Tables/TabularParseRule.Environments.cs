@@ -155,7 +155,8 @@ partial class TabularParseRule
     /// <summary>Takes out the markup that closes a block, with its line end, and parts it from text that follows.</summary>
     int EndBlock(ReadOnlySpan<char> text, int index, int end)
     {
-        blockEnd = end = AfterLineEnd(text, end);
+        end = LatexSyntax.SkipSpaces(text, end, Standing);
+        blockEnd = end = text[end..] is [' ' or '\t', ..] ? end : AfterLineEnd(text, end);
         // Who begins a line behind the last table wants to see it before something stands there.
         var beginsLastLine = text[end - 1] is '\r' or '\n' && text[end..].IsWhiteSpace();
         if (!beginsLastLine && !NextVisible(text, end)) return Remove(index, end);
