@@ -104,6 +104,7 @@ partial class GlyphoraBase
         {
             ReleaseDocument(keepPosition: false);
             source.IsOverridden = true;
+            HasCommittedLayout = false;
             Viewport.Reset();
         }
         Window = new(this, rope, isOwned, origin);

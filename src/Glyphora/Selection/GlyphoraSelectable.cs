@@ -144,10 +144,11 @@ public sealed partial class GlyphoraSelectable : Component
         base.OnDestroyed();
     }
 
+    /// <summary>What is selected before there is a text, or before that is shown, is clamped then.</summary>
     int Clamp(int index)
     {
-        ReadText();
-        return Math.Clamp(index, 0, CodepointCount);
+        var isShown = document is not null || ReadText() is { IsRunning: true };
+        return Math.Clamp(index, 0, isShown ? CodepointCount : int.MaxValue);
     }
 
     /// <summary>The text component, which then knows what was just set. An editor presents its document itself.</summary>

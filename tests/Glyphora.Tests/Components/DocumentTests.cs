@@ -199,8 +199,10 @@ public sealed class DocumentTests : IDisposable
         Assert.Equal(("labelled, ", "label"), (text.GetDocumentText(places[0].start, places[0].End), text.GetDocumentText(places[1].start, places[1].End)));
         text.Styles.Add(Style.Ranges(new ColorModifier { Color = new(1, 2, 3) }, [text.ToSnapshot(places[1])]));
         text.ScrollToCodepoint(places[1].start);
+        selectable.SetSelection(places[0].start, places[0].End);
         if (state == "unseen") Add();
         host.Step(5);
+        Assert.Equal("labelled, ", selectable.GetSelectedText());
         Assert.Equal("label", Marked());
         Assert.InRange(text.DocumentTop, 200, text.MaxDocumentTop - 200);
 
@@ -280,7 +282,11 @@ public sealed class DocumentTests : IDisposable
                 if (when is "set again" or "loaded")
                 {
                     host.Step(3);
-                    if (when == "loaded") text.SetDocument(Rope.FromChars(content), takeOwnership: true);
+                    if (when == "loaded")
+                    {
+                        text.SetDocument(Rope.FromChars(content), takeOwnership: true);
+                        text.FindAll("tide", StringComparison.Ordinal, new TextRange[1]);
+                    }
                     else text.Text = content + "!";
                     Open();
                 }

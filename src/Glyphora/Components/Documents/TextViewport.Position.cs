@@ -49,8 +49,8 @@ partial class TextViewport
 
     public bool IsPositionExplicit => isTopExplicit || held is not null || sought is not null;
 
-    /// <summary>Some of the text at hand was laid out, and not of one before it.</summary>
-    bool HasLayout => text.IsRunning && (text.Window is { } window ? window.FirstBlock >= 0 : text.HasCommittedLayout);
+    /// <summary>Some of the text at hand was shown, and not of one before it. An editor lays its text out when it needs that.</summary>
+    bool HasLayout => text.IsRunning && (text.HasCommittedLayout || text.IsDocumentHost) && text.Window is not { FirstBlock: < 0 };
 
     /// <summary>How far what is drawn is moved.</summary>
     public Vector2 Offset { get; private set; }
