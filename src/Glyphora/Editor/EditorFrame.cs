@@ -118,6 +118,12 @@ sealed class EditorFrame(GlyphoraEditable editor)
         if (isLayoutCurrent) editor.caretStyles.Update();
     }
 
+    /// <summary>Shows the same selection once more, unless it will be shown anyway when the text is laid out.</summary>
+    public void ShowSelection()
+    {
+        if (IsSettled && editor.Host is { } text && !HasAny(text.ScheduledCommitChanges, MovesCaret)) editor.UpdateCaretAndSelection();
+    }
+
     /// <summary>The caret may have moved since the last frame, and with it the styles that what is typed next would have.</summary>
     public void SettleCaretStyles()
     {

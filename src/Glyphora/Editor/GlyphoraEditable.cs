@@ -208,8 +208,12 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
             History.BreakCoalescing();
             MarkSelectionDirty();
         }
-        // A search may find the same place again, after the user has scrolled away.
-        else if (!Selection.IsCollapsed && !Selectable.IsDragging) TextComponent?.ScrollToCodepoint(CaretPosition);
+        else if (!Selection.IsCollapsed)
+        {
+            // A search may find the same place again, after the user has scrolled away.
+            caretView.ShowsRange = true;
+            frame.ShowSelection();
+        }
     }
 
     public void SelectAll()

@@ -136,12 +136,20 @@ sealed class StyleEdits(GlyphoraEditable editor)
         if (isChanged) Commit(place, place, state);
     }
 
-    /// <summary>The wish that decides about a style. What is put on brings its parts along; what is taken off takes along all that has it as a part.</summary>
+    /// <summary>
+    /// The wish that decides about a style. What is put on brings its parts along; what is taken off takes along all that has it as a part, but a part of that
+    /// can be wanted by itself.
+    /// </summary>
     public WantedStyle? FindForTyping(BaseModifier? style)
     {
+        WantedStyle? takenOff = null;
         foreach (var wanted in forTyping)
-            if (wanted.Exemplar.MatchesStyle(style) || (wanted.Apply ? Applied(wanted).MatchesStyle(style) : IsRemovedWith(wanted.Exemplar, style))) return wanted;
-        return null;
+        {
+            if (!wanted.Exemplar.MatchesStyle(style) && !(wanted.Apply ? Applied(wanted).MatchesStyle(style) : IsRemovedWith(wanted.Exemplar, style))) continue;
+            if (wanted.Apply) return wanted;
+            takenOff ??= wanted;
+        }
+        return takenOff;
 
         BaseModifier? Applied(in WantedStyle wanted) => editor.TextComponent?.ResolveStyleModifier(wanted.Exemplar, RuleOf(wanted));
     }

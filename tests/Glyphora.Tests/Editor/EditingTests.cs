@@ -310,8 +310,7 @@ public sealed class EditingTests : EditorFixture
             text.ScrollDocumentTo(text.MaxDocumentTop / 3);
             editor.Select(line * 11 + 2, line * 11 + 5);
             Step(4);
-            var (seen, word) = (text.ViewportRect, editor.CaretRectAt(editor.CaretPosition));
-            Assert.InRange(word.Center.Y, seen.YMin, seen.YMax);
+            AssertSeen(editor);
         }
         var top = text.DocumentTop;
         text.ScrollDocumentTo(top + 50);
@@ -323,6 +322,27 @@ public sealed class EditingTests : EditorFixture
         editor.InsertText("tide");
         Step(4);
         Assert.Equal(top + 50, text.DocumentTop, 0.1);
+
+        editor.Behaviors.Add(new SingleLineBehavior());
+        editor.Text = string.Concat(Enumerable.Repeat("a red wave ", 50));
+        foreach (var word in (int[])[40, 10, 10])
+        {
+            text.ScrollDocumentBy(300, 0);
+            editor.Select(word * 11 + 2, word * 11 + 5);
+            Step(4);
+            AssertSeen(editor);
+        }
+
+        static void AssertSeen(GlyphoraEditable editor)
+        {
+            var seen = editor.TextComponent!.ViewportRect;
+            foreach (var place in (int[])[editor.SelectionStart, editor.SelectionEnd])
+            {
+                var caret = editor.CaretRectAt(place);
+                Assert.InRange(caret.Center.Y, seen.YMin, seen.YMax);
+                Assert.InRange(caret.X, seen.XMin, seen.XMax);
+            }
+        }
     }
 
     [Fact]

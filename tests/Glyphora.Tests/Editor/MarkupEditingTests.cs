@@ -605,6 +605,20 @@ public sealed class MarkupEditingTests : EditorFixture
     }
 
     [Fact]
+    public void BehindAllStylesThatWereClearedOneOfThemCanBeginAnew()
+    {
+        var editor = OpenWithHeadings("<h1>ac</h1>");
+        editor.MoveCaretTo(1);
+        Step();
+        host.Press(Key.Backslash, Primary);
+        Assert.False(editor.IsStyleActive<BoldModifier>());
+        host.Press(Key.B, Primary);
+        Assert.True(editor.IsStyleActive<BoldModifier>());
+        Type("b");
+        Assert.Equal("<h1>a</h1><b>b</b><h1>c</h1>", editor.Text);
+    }
+
+    [Fact]
     public void WhereNothingElseIsBoldAHeadingIsTakenOffAsItWasPutOn()
     {
         var editor = OpenWithHeadings("a");

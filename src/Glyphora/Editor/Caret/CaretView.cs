@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zarnock.Engine;
 
 namespace Halvane;
@@ -48,7 +49,7 @@ sealed class CaretView(GlyphoraEditable editor)
         if (reveals && !editor.Selectable.IsDragging)
         {
             // Far away in a long text it is only roughly known where the caret is; the next layout tells exactly.
-            if (isLaidOut) text.RevealLocalSpan(VisibleRect, ScrollMargin);
+            if (isLaidOut) text.RevealLocalSpan(ShowsRange ? FindSelected(text) : VisibleRect, ScrollMargin);
             else text.ScrollToCodepoint(editor.CaretPosition);
         }
         ShowsRange &= !isLaidOut;
@@ -69,6 +70,15 @@ sealed class CaretView(GlyphoraEditable editor)
         if (editor.CaretRenderer is not { IsDestroyed: false } renderer) return;
         renderer.Enabled = editor.IsActive && editor.Selection.IsCollapsed && Composition.HasCursor && IsLaidOut(text);
         if (renderer.Enabled) renderer.SetCaretPosition(VisibleRect);
+    }
+
+    /// <summary>From the start of the selection to its end, or only the end if there is no room for both.</summary>
+    Rect FindSelected(GlyphoraBase text)
+    {
+        if (!text.ContainsRenderedCodepoint(editor.SelectionStart)) return VisibleRect;
+        var (start, end, seen) = (editor.CaretRectAt(editor.SelectionStart), VisibleRect, text.ViewportRect);
+        var both = Rect.FromMinMax(Vector2.Min(start.Position, end.Position), Vector2.Max(start.Position + start.Size, end.Position + end.Size));
+        return both.Width <= seen.Width && both.Height <= seen.Height ? both : end;
     }
 
     bool IsInView(GlyphoraBase text) => editor.IsActive && IsLaidOut(text) && (text.ViewportRect, VisibleRect) is var (seen, caret)
