@@ -140,6 +140,11 @@ partial class TextEdits
         // A backslash that was written twice for the sake of the markup behind it may still begin markup of its own.
         if (isTyped && splice.Added[^1] == document.Escape && projection.Before[typedEnd] > projection.After[typedEnd - 1] + 1)
             scratch.RemoveAll(item => item.rule is { ProvidesLiteralEscape: true } && item.start == Map(typedEnd - 1));
+        // The line end beside a formula comes back. Who deletes it goes on with what stands beyond, and there is nothing to undo.
+        var (focus, removedEnd) = (splice.SelectionBefore.Focus, shape.Start + shape.Removed);
+        int? beyond = shape.Inserted > 0 || after.Length != before.Length || focus < shape.Start || focus > removedEnd ? null
+            : focus == shape.Start ? removedEnd : shape.Start;
+        if (beyond is { } passed && after == before) return (TextSelection.Caret(passed), passed);
         foreach (var style in carried.Where(annotation => annotation is { IsStyle: true, BeginsLine: false }).OrderBy(annotation => annotation.order))
             if (Find(projection.After, style.start) is var start && Find(projection.Before, style.end) is var end && start < end)
                 scratch.Add(style with { start = start, end = end });
@@ -148,10 +153,7 @@ partial class TextEdits
         var inserted = new TextSelection(Map(shape.Start), Map(typedEnd));
         // What has become markup gets no styles any more.
         if (!typingStylesFollow || inserted.IsCollapsed) document.SettleStyles();
-        var (focus, removedEnd) = (splice.SelectionBefore.Focus, shape.Start + shape.Removed);
-        // The line end beside a formula comes back. Who deletes it goes on with what stands beyond.
-        var cameBack = shape.Inserted == 0 && after.Length == before.Length && shape.Start <= focus && focus <= removedEnd;
-        var caret = !cameBack ? Map(splice.CaretAfter) : focus == shape.Start ? removedEnd : shape.Start;
+        var caret = beyond ?? Map(splice.CaretAfter);
         History.Record(after == edited ? splice : TextSplice.Between(before, after, splice.SelectionBefore, caret), state);
         Announce(after == edited ? shape : documentShape);
         return (inserted, caret);

@@ -62,7 +62,12 @@ public sealed class MarkupEditingTests : EditorFixture
         editor.MoveCaretTo(caret);
         Run(editor, delete, delete);
         Assert.Equal(expected, editor.Text);
-        Run(editor, Undo, Undo);
+        while (editor.CanUndo)
+        {
+            var before = editor.Text;
+            editor.Undo();
+            Assert.NotEqual(before, editor.Text);
+        }
         Assert.Equal(markup, editor.Text);
     }
 
