@@ -67,8 +67,11 @@ partial class TextEdits
         view.Text.Replace(editor.CharAt(shape.Start), splice.Removed.Length, splice.Added);
         view.Follow(shape);
         var documentShape = Read(view.Text.ToString());
+        // Whoever had selected nothing has typed, even if that took the place of a spare backslash.
+        var isTyped = splice is { SelectionBefore.IsCollapsed: true, Added: not "" };
+        var authored = isTyped ? splice with { Index = splice.Index + shape.Removed, Removed = "" } : splice;
         using (History.BeginGroup())
-            History.Record(TextSplice.Between(before, document.Text.ToString(), selection, view.ToDocument(splice.CaretAfter)), state, splice);
+            History.Record(TextSplice.Between(before, document.Text.ToString(), selection, view.ToDocument(splice.CaretAfter)), state, authored);
         Announce(shape, documentShape);
     }
 

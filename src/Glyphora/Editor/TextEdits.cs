@@ -17,6 +17,12 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
     int changeCount;
     (EditShape Shape, (object?, int) Stamp) lastChange;
 
+    /// <summary>
+    /// Behind a backslash that was typed in a chosen style stands another, with the tags shown: alone, it would make the end of the style text. What is typed next
+    /// takes its place.
+    /// </summary>
+    (int Place, (object?, int) Stamp) spareEscape;
+
     /// <summary>What is typed is about to get its styles, which decide whether those around it can stay as they are.</summary>
     bool typingStylesFollow;
 
@@ -70,8 +76,10 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
 
         if (reason is EditReasons.Type or EditReasons.Compose && editor.HasPendingTypingStyles && !string.IsNullOrEmpty(edit.text))
         {
-            // A backslash alone would make the tag text that ends behind it.
-            if (view.IsShown && edit.text[^1] == document.Escape && view.ToDocument(start) == view.ToDocument(start + 1)) edit.text += document.Escape;
+            var isBehindSpare = spareEscape == (start, editor.TextStorageStamp) && editor.styleEdits.GoesOnAt(view.ToDocument(start));
+            if (isBehindSpare && edit.insertCodepointIndex == start && edit.replacedCodepoints == 0) (edit.insertCodepointIndex, edit.replacedCodepoints) = (start - 1, 1);
+            var endsWithEscape = view.IsShown && EndsWithEscape(edit);
+            if (endsWithEscape && view.ToDocument(start) == view.ToDocument(start + 1)) edit.text += document.Escape;
             using (History.BeginGroup())
             {
                 TextSelection typed;
@@ -80,6 +88,7 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
                 finally { typingStylesFollow = false; }
                 editor.styleEdits.ApplyToTyped(view.ToDocument(typed.Start), view.ToDocument(typed.End));
             }
+            if (endsWithEscape && CountEscapesBefore(editor.CaretPosition) % 2 == 0) spareEscape = (editor.CaretPosition, editor.TextStorageStamp);
         }
         else
         {
@@ -91,6 +100,22 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
         return edit.Is(text, start, end) && (replacement is null || (start, end) == (selection.Start, selection.End))
             && changeCount == count + 1 && lastChange == (asked, editor.TextStorageStamp)
             && editor.Selection == TextSelection.Caret(start + asked.Inserted);
+    }
+
+    /// <summary>Whether the last character of an edit would escape what stands behind it.</summary>
+    bool EndsWithEscape(in InputEdit edit)
+    {
+        if (document.Escape is not { } escape) return false;
+        var escapes = edit.text!.Length - edit.text.TrimEnd(escape).Length;
+        if (escapes == edit.text.Length) escapes += CountEscapesBefore(edit.insertCodepointIndex);
+        return escapes % 2 == 1;
+    }
+
+    int CountEscapesBefore(int place)
+    {
+        var count = 0;
+        while (editor.GetCodepointAt(place - count - 1) == document.Escape) count++;
+        return count;
     }
 
     /// <param name="start">The first code point.</param>

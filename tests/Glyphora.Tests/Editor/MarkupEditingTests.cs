@@ -165,6 +165,46 @@ public sealed class MarkupEditingTests : EditorFixture
         Assert.Equal($"one{typed}z two", editor.Text);
     }
 
+    /// <summary>Each letter changes what the backslash before it means: what is saved in the end is what was typed.</summary>
+    [Theory]
+    [InlineData(@"$\sqrt{2}$\(x\)")]
+    [InlineData(@"C:\new\a b")]
+    [InlineData(@"\new")]
+    [InlineData(@"a\*b")]
+    [InlineData(@"a\*b\\")]
+    public void ABackslashCanBeTypedInAChosenStyleWhereTagsAreShown(string typed)
+    {
+        foreach (var visibility in (MarkupVisibility[])[MarkupVisibility.RevealActiveRange, MarkupVisibility.Raw])
+        {
+            var (plain, bold) = (OpenWithFormulas(), OpenWithFormulas());
+            foreach (var c in typed) plain.HandleTextInput(c.ToString());
+            bold.ToggleStyle<BoldModifier>();
+            foreach (var c in typed)
+            {
+                bold.HandleTextInput(c.ToString());
+                Step();
+            }
+            Assert.Equal((visibility, $"<b>{plain.Text}</b>", plain.VisibleText), (visibility, bold.Text, bold.VisibleText));
+            Assert.Equal((CountSteps(plain), ""), (CountSteps(bold), bold.Text));
+
+            int CountSteps(GlyphoraEditable editor)
+            {
+                var steps = 0;
+                for (; editor.CanUndo; steps++) Run(editor, Undo);
+                return steps;
+            }
+
+            GlyphoraEditable OpenWithFormulas()
+            {
+                var editor = Open();
+                foreach (var delimiters in Enum.GetValues<MathDelimiters>())
+                    editor.TextComponent!.Styles.Add(Style.FromSource(new MathParseRule { Delimiters = delimiters }, new EmptyModifier()));
+                editor.MarkupVisibility = visibility;
+                return editor;
+            }
+        }
+    }
+
     /// <param name="markup">What is edited.</param>
     /// <param name="start">The first character that is selected.</param>
     /// <param name="end">The end of the selection.</param>
@@ -854,7 +894,7 @@ public sealed class MarkupEditingTests : EditorFixture
         Type("\\s");
         editor.ToggleStyle<BoldModifier>();
         Type(" x");
-        Assert.Equal(("a <b>sea\\\\s</b> x", "a sea\\s x"), (editor.Text, editor.VisibleText));
+        Assert.Equal(("a <b>sea\\s</b> x", "a sea\\s x"), (editor.Text, editor.VisibleText));
     }
 
     [Theory]
