@@ -209,8 +209,10 @@ sealed class StyleEdits(GlyphoraEditable editor)
             isOn = !forTyping.Exists(wanted => wanted.Apply && IsRemovedWith(exemplar, wanted.Exemplar));
         }
         SetForTyping(new(exemplar, rule, parameter, isOn));
-        // What the text around the caret gives anyway needs no wish.
-        if (!isBrought && forTyping.Count == 1 && isOn == editor.IsModifierActiveAtCaret(exemplar)) forTyping.Clear();
+        // What the text around the caret and the other wishes give anyway needs none.
+        var wish = forTyping[^1];
+        forTyping.RemoveAt(forTyping.Count - 1);
+        if (isBrought || isOn != editor.IsStyleActive(exemplar)) forTyping.Add(wish);
         return isOn;
     }
 

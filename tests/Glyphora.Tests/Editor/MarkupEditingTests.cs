@@ -664,6 +664,16 @@ public sealed class MarkupEditingTests : EditorFixture
     }
 
     [Fact]
+    public void NothingIsWantedWhenAllThatWasPutOnIsTakenOff()
+    {
+        var editor = Open("ac", new TextFormattingBehavior());
+        editor.MoveCaretTo(1);
+        Step();
+        foreach (var key in (Key[])[Key.B, Key.I, Key.B, Key.I]) host.Press(key, Primary);
+        Assert.False(editor.HasPendingTypingStyles);
+    }
+
+    [Fact]
     public void WhereNothingElseIsBoldAHeadingIsTakenOffAsItWasPutOn()
     {
         var editor = OpenWithHeadings("a");

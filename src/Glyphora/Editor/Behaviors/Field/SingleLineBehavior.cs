@@ -2,8 +2,8 @@ namespace Halvane;
 
 /// <summary>
 /// One line that scrolls sideways: the text component doesn't wrap it, and Enter submits. That also leaves the field, unless <see cref="KeepFocusOnSubmit"/> is
-/// set, as in a chat. Lines that are pasted become one, with spaces between them. For several lines in which Enter submits, use
-/// <see cref="GlyphoraEditable.SuppressNewlines"/>.
+/// set, as in a chat. Lines that are pasted become one, with spaces between them; a text that a program sets keeps its own. For several lines in which Enter
+/// submits, use <see cref="GlyphoraEditable.SuppressNewlines"/>.
 /// </summary>
 [TypeGroup("Field", 4), TypeDescription("Single-line: Enter submits, newlines are stripped (form field)")]
 public partial class SingleLineBehavior : InputBehavior
