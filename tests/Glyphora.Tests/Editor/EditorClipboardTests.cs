@@ -139,6 +139,34 @@ public sealed class EditorClipboardTests : EditorFixture
         Assert.Equal(expected, editor.Text);
     }
 
+    /// <summary>Names are bold and addresses are links without any markup, which makes nothing else bold or a link.</summary>
+    [Theory]
+    [InlineData("<p>a <b>b</b> @c <a href='x.org'>d</a></p>", "a <b>b</b> @c <link=x.org>d</link>", "a b @c d")]
+    [InlineData("<b>@c</b> <a href='https://x.org'>https://x.org</a>", "<b>@c</b> <link=https://x.org>https://x.org</link>", "@c https://x.org")]
+    public void WhatIsPastedWithAStyleIsSavedWithItAlsoWhereWordsGetTheSameByThemselves(string html, string expected, string plain)
+    {
+        var (editor, shown) = (Open(), host.Add("", y: 300));
+        foreach (var text in (GlyphoraBase[])[editor.TextComponent!, shown.TextComponent!])
+            text.Styles.ReplaceAll(
+            [
+                Style.FromSource(new TriggerWordParseRule(), new BoldModifier()), Style.FromSource(new RawUrlParseRule(), new LinkModifier()),
+                Style.Tag(new BoldModifier(), "b"), Style.Tag(new CompositeModifier(new LinkModifier(), new ColorModifier()), "link"),
+            ]);
+        Step();
+        Paste(editor, html, ClipboardFormat.Html);
+        Assert.Equal((expected, plain), (editor.Text, editor.VisibleText));
+
+        // So it does between two texts.
+        Run(editor, EditAction.SelectAll, EditAction.Cut, EditAction.Paste);
+        Assert.Equal(expected, editor.Text);
+        shown.TextComponent!.Text = expected;
+        Step();
+        shown.SelectAll();
+        shown.CopyToClipboard();
+        Run(editor, EditAction.SelectAll, EditAction.Paste);
+        Assert.Equal(expected, editor.Text);
+    }
+
     [Fact]
     public void AHeadingIsBoldElsewhereAndBoldTextFromElsewhereIsNoHeading()
     {

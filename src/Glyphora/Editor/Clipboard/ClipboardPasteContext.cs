@@ -8,8 +8,9 @@ public sealed class ClipboardPasteContext(GlyphoraEditable? editable)
     public GlyphoraEditable? Editable { get; } = editable;
 
     /// <summary>
-    /// The styles of the field that other formats have a word for. One that does more besides comes last, and only for the sake of a value, as a size or an
-    /// address: where just headings are bold, bold words stay plain and don't become headings. Nor does text that only has a size: see <see cref="PartsOf"/>.
+    /// The styles of the field that other formats have a word for and that have markup: what only finds addresses can make no link of a word. One that does more
+    /// besides comes last, and only for the sake of a value, as a size or an address: where just headings are bold, bold words stay plain and don't become headings.
+    /// Nor does text that only has a size: see <see cref="PartsOf"/>.
     /// </summary>
     public IReadOnlyList<(StyleBinding Binding, ModifierClipboardSchema Schema)> StyleSchemas => field ??= CollectSchemas();
 
@@ -33,7 +34,7 @@ public sealed class ClipboardPasteContext(GlyphoraEditable? editable)
         {
             Tables ??= CompositeParseRule.FindLeaf<TabularParseRule>(binding.Rule);
             if (CompositeParseRule.FindLeaf<MarkdownListParseRule>(binding.Rule) is not null) ListItem ??= binding;
-            else if (ClipboardModifierBindMap.GetSchema(binding.Modifier) is { } schema
+            else if (SourceMarkup.CanWrite(binding.Rule) && ClipboardModifierBindMap.GetSchema(binding.Modifier) is { } schema
                 && (CountParts(binding) == 1 || schema.Html is { HasValuePlaceholder: true })) found.Add((binding, schema));
         }
         return [.. found.OrderBy(style => CountParts(style.Item1))];

@@ -40,6 +40,10 @@ static class SourceMarkup
             if (children[i] is { } child) AddLeafBindings(binding with { Modifier = child, ChildIndex = isRoot ? i : binding.ChildIndex }, bindings);
     }
 
+    /// <summary>A text can get such markup. Code and list items have markers that depend on what is in them, or where.</summary>
+    public static bool CanWrite(ParseRule rule) => rule.Apply("", "x") is not null
+        || CompositeParseRule.FindLeaf<CodeSpanRule>(rule) is not null || CompositeParseRule.FindLeaf<MarkdownListParseRule>(rule) is not null;
+
     /// <summary>A preset hands its parameters on as they are.</summary>
     static BaseModifier? WithoutPreset(BaseModifier? modifier) => modifier is ModifierGraphModifier { Children: [var root] } ? WithoutPreset(root) : modifier;
 

@@ -10,7 +10,7 @@ public sealed class LinkOnPasteBehavior : EditBehavior
         if (Editable.ToPlainText(edit.insertCodepointIndex, edit.replacedCodepoints).length == 0) return;
         foreach (var (link, schema) in new ClipboardPasteContext(Editable).StyleSchemas)
         {
-            if (schema.Markdown?.Kind is not MarkdownSyntaxKind.Link || !link.Rule.CanWrap) continue;
+            if (schema.Markdown?.Kind is not MarkdownSyntaxKind.Link) continue;
             var start = edit.insertCodepointIndex;
             Editable.ApplyStyleRange(link.Modifier, link.Rule, start, start + edit.replacedCodepoints, link.ParameterFor(url));
             edit.Rejected = true;

@@ -58,11 +58,13 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
     static string? MarkupOf(ClipboardSpan span, GlyphoraBase? text) =>
         text?.GetStylesOfType(span.Modifier.GetType()).Count(style => style.Modifier!.Signature == span.Signature) > 1 ? span.Rule.Identity : null;
 
+    /// <summary>Names and addresses, which a field finds by itself, need no style.</summary>
     static Style? FindStyle(GlyphoraBase text, GlyphoraClipboardFragment.Span span)
     {
-        if (!text.TryGetStyleBySignature(span.Signature, out var first) || span.Markup is null) return first;
-        return text.GetStylesOfType(first.Modifier!.GetType()).FirstOrDefault(
-            style => style.Modifier!.Signature == span.Signature && style.Source?.Identity == span.Markup) ?? first;
+        List<Style> styles = [.. text.GetStylesOfType<BaseModifier>().Where(style => style.Modifier!.Signature == span.Signature)];
+        var found = span.Markup is null ? null : styles.Find(style => style.Source?.Identity == span.Markup);
+        found ??= styles.Find(style => span.SelfClosing || style.Source is ParseRule rule && SourceMarkup.CanWrite(rule));
+        return span.SelfClosing || found?.Source is ParseRule source && SourceMarkup.CanWrite(source) ? found : null;
     }
 
     static GlyphoraClipboardFragment? Read(string? payload)
