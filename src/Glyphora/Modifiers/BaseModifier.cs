@@ -51,7 +51,7 @@ public abstract partial class BaseModifier : IStateIdentity
     internal virtual ModifierParameters ParametersOfChild(int index, in ModifierParameters parameters) => parameters;
 
     /// <summary>Puts a thing of its own into the text, as a picture, rather than changing what stands there: its tag needs no end.</summary>
-    internal virtual bool IsSingleThing => false;
+    internal virtual bool IsSingleThing => Children?.Any(static part => part?.IsSingleThing == true) == true;
 
     /// <summary>Modifiers with the same identity write the same data, so they are always applied together.</summary>
     public virtual object? ChannelIdentity => null;

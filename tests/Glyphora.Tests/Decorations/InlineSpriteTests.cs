@@ -60,6 +60,14 @@ public sealed class InlineSpriteTests : IDisposable
         Assert.Equal(new(x, y, width, height), SpriteBox(Add($"<sprite={parameters}>H")));
 
     [Fact]
+    public void A_tag_puts_in_a_sprite_that_does_more_besides()
+    {
+        var text = host.Add("<sprite=flag>H");
+        text.Styles.Add(Style.Tag(new CompositeModifier(modifier, new ShadowModifier()), "sprite"));
+        Assert.Equal(new(0, 0, 1, 0.5f), SpriteBox(text));
+    }
+
+    [Fact]
     public void A_box_gets_and_loses_its_spacing_with_its_width()
     {
         var text = Add("<sprite=flag>H");
