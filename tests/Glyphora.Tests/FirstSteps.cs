@@ -18,7 +18,7 @@ static class FirstSteps
     /// <summary>Places count what is seen, without the tags.</summary>
     public static void Underline(Glyphora text) => text.Styles.Add(Style.Range(new UnderlineModifier(), 4, 9));
 
-    /// <summary>What is found can be selected as it is. For a style, a long text counts otherwise.</summary>
+    /// <summary>What a search, a label or a selection tells can be selected, scrolled to and kept as it is. For a style, a long text counts otherwise.</summary>
     public static int HighlightAll(Glyphora text, string word)
     {
         var places = new TextRange[10_000];
@@ -26,6 +26,14 @@ static class FirstSteps
         text.Styles.Add(Style.Ranges(new HighlightModifier(), places.Take(count).Select(text.ToSnapshot)));
         return count;
     }
+
+    /// <summary>A click, and all that one asks about the layout, counts only what is laid out: of a long text, the part around the view.</summary>
+    public static void MarkClickedWords(Glyphora text) => text.TextClicked += click =>
+    {
+        if (!click.Hit.hit) return;
+        var word = text.ToDocument(text.UnitAt(TextUnit.Word, click.Hit.cluster));
+        text.Styles.Add(Style.Ranges(new HighlightModifier(), [text.ToSnapshot(word)]));
+    };
 
     /// <summary>Raise <see cref="RevealModifier.Front"/>, and the text appears letter by letter.</summary>
     public static RevealModifier TellSlowly(Glyphora text)

@@ -1,4 +1,6 @@
 using Halvane.Tests.Selection;
+using Zarnock.Engine;
+using Zarnock.Engine.UI;
 using Zarnock.Testing;
 
 namespace Halvane.Tests;
@@ -19,6 +21,12 @@ public sealed class FirstStepsTests : IDisposable
         FirstSteps.Underline(text);
         host.Texts.Step(2);
         Assert.Equal("The ferry leaves when the ferry is full.", text.CleanText.ToString());
+
+        FirstSteps.MarkClickedWords(text);
+        var (styles, letters) = (text.Styles.Count, new List<Rect>());
+        text.GetRangeBounds(11, 12, letters);
+        host.Click(UiScreen.ToScreen(text.Node.TransformPoint(new(letters[0].Center, 0))));
+        Assert.Equal(styles + 1, text.Styles.Count);
 
         var reveal = FirstSteps.TellSlowly(text);
         host.Texts.Step();

@@ -79,7 +79,7 @@ partial class GlyphoraBase
         return point.X >= left && point.X <= left + line.widthPx;
     }
 
-    /// <summary>The rectangles of a part of the text on the component, one or more for each line.</summary>
+    /// <summary>The rectangles of a part of the text on the component, one or more for each line. <see cref="ToRendered"/> finds the part that is selected.</summary>
     /// <param name="start">The first code point.</param>
     /// <param name="end">The code point behind the last one.</param>
     /// <param name="results">Filled anew.</param>

@@ -80,7 +80,7 @@ partial class GlyphoraBase
     public int CodepointCount => Buffers?.codepoints.count ?? 0;
     public ReadOnlySpan<int> RenderedCodepoints => Buffers is null ? default : Buffers.codepoints.Span;
 
-    /// <summary>A part of <see cref="RenderedCodepoints"/> as text.</summary>
+    /// <summary>A part of <see cref="RenderedCodepoints"/> as text. For what is selected or found, there is <see cref="GetDocumentText"/>.</summary>
     public string GetRangeText(TextRange range)
     {
         var codepoints = RenderedCodepoints.Slice(range.start, range.length);

@@ -1,6 +1,6 @@
 namespace Halvane;
 
-// The text in characters, words, lines and paragraphs, as it was laid out last. ToDocument makes places of the whole text of them.
+// The text in characters, words, lines and paragraphs, as it was laid out last.
 partial class GlyphoraBase
 {
     /// <summary>All code points.</summary>
@@ -13,7 +13,7 @@ partial class GlyphoraBase
     public int CountUnits(TextUnit unit) => Units(unit).Count;
     public int CountUnits(TextUnit unit, TextRange range) => Units(unit, range).Count;
 
-    /// <summary>The unit that holds a code point, or an empty range there.</summary>
+    /// <summary>The unit that holds a code point of what is laid out, or an empty range there. <see cref="ToDocument"/> makes a place of the whole text of it.</summary>
     public TextRange UnitAt(TextUnit unit, int codepoint)
     {
         foreach (var range in Units(unit))

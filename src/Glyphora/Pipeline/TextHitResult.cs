@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halvane;
 
-/// <summary>The glyph at, or nearest to, a point.</summary>
+/// <summary>The glyph at, or nearest to, a point. Its cluster is a code point of what is laid out: see <see cref="GlyphoraBase.ToDocument"/>.</summary>
 public readonly struct TextHitResult(int glyphIndex, int cluster, Vector2 glyphPosition, float distance)
 {
     public readonly bool hit = true;
