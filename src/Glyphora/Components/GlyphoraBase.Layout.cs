@@ -152,6 +152,7 @@ partial class GlyphoraBase
     /// <summary>A text that nobody sees yet is read without being shaped or laid out.</summary>
     void ReadHidden()
     {
+        if (!source.IsStale && (Window is not null || Steps.IsParsed)) return;
         EnsureAttributeParserCreated();
         ResolveSource();
         if (Window is null) Steps.ReadCleanText();

@@ -14,6 +14,7 @@ public readonly record struct InteractiveRange(RangeIdentity Identity, RangeSegm
     public RangeSource? Source { get; init; }
     public TextRevision Revision { get; init; }
 
+    /// <summary>A code point of what is laid out, as a hit tells it: see <see cref="GlyphoraBase.ToDocument"/>.</summary>
     public int Start => Segment.Range.start;
     public int End => Segment.Range.End;
     public bool IsValid => Identity.IsValid && Segment.Id.IsValid && Source is not null;

@@ -300,6 +300,7 @@ public sealed class DocumentTests : IDisposable
                 {
                     if (isPosition) view.Position = position;
                     else view.TopCodepoint = codepoint;
+                    Assert.True(isPosition ? view.Position == position : view.TopCodepoint == codepoint);
                 }
             }
 
@@ -838,6 +839,14 @@ public sealed class DocumentTests : IDisposable
         var content = text.Text;
         text.Text = "";
         Assert.Equal((0, 0, 0, 1), (text.DocumentContentHeight, text.MaxDocumentTop, text.DocumentTop, bar.Size));
+        text.Text = content;
+        host.Step(3);
+        Assert.Equal(0, text.DocumentTop);
+
+        // The same after one that fits, with a heading that is higher than its lines.
+        text.Text = "short";
+        text.Styles.Add(Style.Range(new SizeModifier(), 0, 3, "160%"));
+        host.Step(3);
         text.Text = content;
         host.Step(3);
         Assert.Equal(0, text.DocumentTop);

@@ -46,7 +46,7 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
     Action<double, double>? scrollOwner;
 
     /// <summary>Where to open the text, if somebody has said so before there was one.</summary>
-    Action<Glyphora>? opening;
+    ScrollGoal? opening;
 
     Vector2 lastPointer;
 
@@ -74,15 +74,15 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
     /// </summary>
     public double Position
     {
-        get => Exists(text) ? text.DocumentTop : 0;
-        set => Open(text => text.ScrollDocumentTo(value));
+        get => Exists(text) ? text.Viewport.WantedTop : opening is { Kind: ScrollGoalKind.Top } goal ? goal.Value : 0;
+        set => Open(new(ScrollGoalKind.Top, value));
     }
 
     /// <summary>The code point that the line at the top of the view begins with, as for <see cref="GlyphoraBase.ScrollToCodepoint"/>.</summary>
     public int TopCodepoint
     {
-        get => Exists(text) ? text.Viewport.TopCodepoint : 0;
-        set => Open(text => text.Viewport.Seek(new(ScrollGoalKind.Line, value)));
+        get => Exists(text) ? text.Viewport.TopCodepoint : opening is { Kind: ScrollGoalKind.Line } goal ? (int)goal.Value : 0;
+        set => Open(new(ScrollGoalKind.Line, value));
     }
 
     public void ScrollToStart() => Position = 0;
@@ -90,13 +90,13 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
     public void StopMovement() => velocity = default;
 
     /// <summary>Scrolls at once, or as soon as there is a text.</summary>
-    void Open(Action<Glyphora> scroll)
+    void Open(ScrollGoal goal)
     {
-        opening = scroll;
+        opening = goal;
         if (!Exists(text)) return;
         opening = null;
         StopMovement();
-        scroll(text);
+        text.Viewport.Seek(goal);
     }
 
     protected override void OnEnabled()
@@ -206,7 +206,7 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
         target.Rect.Stretch();
         rawOvershoot = overshoot = velocity = default;
         DeclareViewport();
-        if (opening is { } open) Open(open);
+        if (opening is { } goal) Open(goal);
         else ApplyStart();
         SyncScrollbars();
     }

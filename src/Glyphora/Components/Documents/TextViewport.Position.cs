@@ -39,9 +39,12 @@ partial class TextViewport
     public double Top => text.Document is not { } document ? anchorOffset
         : anchorBlock < document.BlockCount ? document.BlockTop(anchorBlock) + anchorOffset : 0;
 
+    /// <summary>The place at the top, or the one that is on its way there.</summary>
+    public double WantedTop => sought is ({ Kind: ScrollGoalKind.Top } goal, _) ? goal.Value : Top;
+
     /// <summary>Where the line at the top begins. One that is gone but for a hair is over.</summary>
-    public int TopCodepoint => held is { } read ? text.CodepointOf(read)
-        : sought is ({ Kind: ScrollGoalKind.Line } goal, _) ? (int)goal.Value
+    public int TopCodepoint => sought is ({ Kind: ScrollGoalKind.Line } goal, _) ? (int)goal.Value
+        : held is { } read ? text.CodepointOf(read)
         : text.TryGetLineAt(Top + SizeTolerance, out var codepoint, out _) ? codepoint : 0;
 
     public double MaxTop => Clips ? Math.Max(0, text.ContentHeight - Local.Height) : 0;
@@ -170,7 +173,11 @@ partial class TextViewport
         ScrollBy(RevealOffset(rect.XMin, rect.XMax, view.XMin, view.XMax, margin), -RevealOffset(rect.YMin, rect.YMax, view.YMin, view.YMax, margin));
     }
 
-    public void Seek(ScrollGoal goal) => Seek(goal, tries: 0);
+    public void Seek(ScrollGoal goal)
+    {
+        if (goal.Kind is ScrollGoalKind.Top) ScrollTo(goal.Value);
+        else Seek(goal, tries: 0);
+    }
 
     void Seek(ScrollGoal goal, int tries)
     {
@@ -255,7 +262,9 @@ partial class TextViewport
         held = null;
         if (MaxTop <= 0 || !text.TryGetLineOf(text.CodepointOf(place), out var top, out var bottom)) return;
         (isTopExplicit, isPinnedToEnd) = (true, place.IsEnd);
-        PlaceAnchor(place.IsEnd ? double.PositiveInfinity : Math.Clamp(top + place.Gone * (bottom - top), 0, MaxTop));
+        // Above the first line there may be some room.
+        var target = place is { Index: 0, Gone: 0 } ? 0 : top + place.Gone * (bottom - top);
+        PlaceAnchor(place.IsEnd ? double.PositiveInfinity : Math.Clamp(target, 0, MaxTop));
     }
 
     /// <summary>Forgets where somebody scrolled to.</summary>
