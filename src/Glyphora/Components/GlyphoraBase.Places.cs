@@ -10,11 +10,15 @@ partial class GlyphoraBase
     public int FindAll(ReadOnlySpan<char> query, StringComparison comparison, Span<TextRange> results)
     {
         ReadNow(withLines: false);
-        if (Document is { } document && MarkupReader is null) return TextSearch.FindAllInDocument(document, query, comparison, results);
-        using var shown = Rope.FromChars(Document is null ? CleanText : MarkupReader!.ReadWhole(Document));
+        if (Document is not { } document)
+        {
+            using var all = Rope.FromChars(CleanText);
+            return TextSearch.FindAllInDocument(all, query, comparison, results);
+        }
+        if (MarkupReader is not { } reader) return TextSearch.FindAllInDocument(document, query, comparison, results);
+        using var shown = Rope.FromChars(reader.ReadWhole(document));
         var count = TextSearch.FindAllInDocument(shown, query, comparison, results);
-        if (Document is not null)
-            foreach (ref var found in results[..count]) found = MarkupReader!.ToSourceText(Document, found);
+        foreach (ref var found in results[..count]) found = reader.ToSourceText(document, found);
         return count;
     }
 
@@ -109,9 +113,9 @@ partial class GlyphoraBase
         var isCurrent = Window?.Holds(codepoint) ?? (CurrentDirtyFlags & (GlyphoraDirty.FullRebuild | GlyphoraDirty.Layout)) == 0;
         if (!HasCommittedLayout || !isCurrent || Buffers is not { HasLineGeometry: true, lines.count: > 0 } buffers) return false;
         ReadOnlySpan<TextLine> lines = buffers.lines.Span;
-        ref readonly var line = ref lines[SelectionHitTest.FindLineAtCodepoint(DocumentToRenderedCodepoint(codepoint), lines)];
+        var line = SelectionHitTest.FindLineAtCodepoint(DocumentToRenderedCodepoint(codepoint), lines);
         var start = (IsWindowed ? Window!.Top : 0) - CommittedContentBounds.YMin;
-        (top, bottom) = (start + line.top, start + line.bottom);
+        (top, bottom) = (start + TopOfLetters(line), start + lines[line].bottom);
         return true;
     }
 
@@ -121,13 +125,24 @@ partial class GlyphoraBase
         (codepoint, gone) = (0, 0);
         if (!HasCommittedLayout || Buffers is not { HasLineGeometry: true } buffers) return false;
         y -= (IsWindowed ? Window!.Top : 0) - CommittedContentBounds.YMin;
-        foreach (ref readonly var line in buffers.lines.Span)
+        for (var i = 0; i < buffers.lines.count; i++)
         {
-            if (line.bottom <= y) continue;
-            (codepoint, gone) = (RenderedToDocumentCodepoint(line.range.start), Math.Max(0, (y - line.top) / (line.bottom - line.top)));
+            if (buffers.lines[i].bottom <= y) continue;
+            if (i + 1 < buffers.lines.count && TopOfLetters(i + 1) <= y) i++;
+            var (line, top) = (buffers.lines[i], TopOfLetters(i));
+            (codepoint, gone) = (RenderedToDocumentCodepoint(line.range.start), Math.Max(0, (y - top) / (line.bottom - top)));
             return true;
         }
         return false;
+    }
+
+    /// <summary>Large letters, as those of a heading, reach above their line.</summary>
+    float TopOfLetters(int line)
+    {
+        var top = Buffers!.lines[line].top;
+        if (!TryGetGlyphSpan(line, out var span)) return top;
+        foreach (ref readonly var glyph in ResultGlyphs.Slice(span.start, span.length)) top = Math.Min(top, glyph.top);
+        return top;
     }
 
     internal bool TryGetLocalRectOf(int codepoint, out Rect rect)

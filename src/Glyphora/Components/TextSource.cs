@@ -9,8 +9,11 @@ namespace Halvane;
 /// </summary>
 sealed class TextSource
 {
-    /// <summary>So much of a text is hardly there twice; so many such pieces are looked for around a place; and what is there twice counts where there is no other so near.</summary>
-    const int SampleLength = 32, MostSamples = 16, Nearness = 1024;
+    /// <summary>So much of a text is hardly there twice; and so many such pieces are looked for.</summary>
+    const int SampleLength = 32, MostSamples = 16;
+
+    /// <summary>A piece that is there twice counts if no other is so near to where it should be.</summary>
+    const int Nearness = 1024;
 
     PooledBuffer<char> copy;
 

@@ -36,7 +36,7 @@ public sealed partial class Style : IModifierChangeSink, IRangeSourceChangeSink
         return new() { Modifier = modifier, DefaultParameter = parameter };
     }
 
-    /// <summary>For the code points from the first place up to the second, as the text is shown. <see cref="GlyphoraBase.ToSnapshot"/> makes them of what was selected or found.</summary>
+    /// <summary>For the code points of the text as it is shown, from one place up to another: see <see cref="GlyphoraBase.ToSnapshot"/>.</summary>
     public static Style Range(BaseModifier modifier, int start, int end, string? parameter = null)
     {
         ArgumentNullException.ThrowIfNull(modifier);

@@ -180,7 +180,8 @@ public sealed class DocumentTests : IDisposable
     [InlineData(3000, "unseen"), InlineData(3000, "new"), InlineData(3000, "shown"), InlineData(3000, "edited")]
     public void Places_that_a_text_tells_fit_wherever_it_takes_one(int lines, string state)
     {
-        var content = string.Join('\n', Enumerable.Range(1, lines).Select(i => i == lines - 40 ? "<b>A</b> 😀 <b #end>label</b>led, <b>B</b>" : $"<b>{i}</b> {new string('x', i % 40)}"));
+        var content = string.Join('\n', Enumerable.Range(1, lines).Select(
+            i => i == lines - 40 ? "<b>A</b> 😀 <b #end>label</b>led, <b>B</b>" : $"<b>{i}</b> {new string('x', i % 40)}"));
         var text = new Glyphora { Text = content, Font = TextHost.Regular, FontSize = 20 };
         var (selectable, view) = (new GlyphoraSelectable(), new GlyphoraDocumentView());
         text.Styles.Add(Style.Tag(new BoldModifier(), "b"));
@@ -226,7 +227,8 @@ public sealed class DocumentTests : IDisposable
 
     public static TheoryData<int, string> Readings() => new(
         from lines in (int[])[150, 3000]
-        from change in (string[])["a word above", "a word below", "a name throughout", "a name in the builder", "another end", "older lines before", "line height", "letters of a style"]
+        from change in (string[])[
+            "a word above", "a word below", "a name throughout", "a name in the builder", "another end", "older lines before", "line height", "letters of a style"]
         select (lines, change));
 
     [Theory, MemberData(nameof(Readings))]
@@ -308,6 +310,19 @@ public sealed class DocumentTests : IDisposable
 
         void Add(Glyphora text, GlyphoraDocumentView view) =>
             host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 300)) { view, new Node("Text", rect: UiRect.Fill()) { text } });
+    }
+
+    [Theory, InlineData(60), InlineData(3000)]
+    public void A_chapter_that_is_scrolled_to_shows_all_of_its_large_heading(int lines)
+    {
+        var text = Show(string.Join('\n', Enumerable.Range(1, lines).Select(i => i == lines / 2 ? "<h>Chapter</h>" : $"{i} tide")));
+        text.Styles.Add(Style.Tag(new SizeModifier { Size = UnitValue.Percent(200) }, "h"));
+        host.Step(3);
+        text.ScrollToParagraph(lines / 2 - 1);
+        host.Step(4);
+        Assert.Equal("Chapter", text.GetDocumentText(text.Viewport.TopCodepoint, text.Viewport.TopCodepoint + 7));
+        var letter = text.ResultGlyphs.ToArray().First(glyph => text.RenderedCodepoints[glyph.cluster] == 'C');
+        Assert.InRange(text.LayoutBox.YMax - letter.top + text.WindowLocalOffset.Y, text.Rect.Rect.YMax - 5, text.Rect.Rect.YMax + 0.01f);
     }
 
     [Fact]

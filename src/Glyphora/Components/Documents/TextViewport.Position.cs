@@ -197,7 +197,7 @@ partial class TextViewport
                 if (!text.WordWrap && text.TryGetLocalRectOf(codepoint, out var rect)) Reveal(rect with { Y = Local.Y, Height = Local.Height }, 0);
                 return;
             }
-            if (text.Document is { } document)
+            if (text.Document is { BlockCount: > 0 } document)
             {
                 (top, bottom) = Guess(document, codepoint, goal);
                 Reveal(top, bottom, 0);
