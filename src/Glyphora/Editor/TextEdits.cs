@@ -230,16 +230,22 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
 
     void Splice(in TextSplice splice, in EditShape shape, List<SourceAnnotation> annotations)
     {
-        var state = NeedsState(shape, annotations) ? document.CaptureState() : null;
-        document.Replace(shape.Start, shape.Removed, splice.Added, [.. annotations]);
-        if (state is not null && !typingStylesFollow) document.SettleStyles();
-        History.Record(splice, state);
+        var hasFarEffects = annotations.Count > 0 || document.HasMarkers;
+        if (!hasFarEffects && !document.EditNeedsAnnotationSnapshot(shape))
+        {
+            document.Replace(shape.Start, shape.Removed, splice.Added);
+            History.Record(splice);
+        }
+        else if (!hasFarEffects && !document.HasTables) History.Record(splice, document.ReplaceNoting(shape, splice.Added));
+        else
+        {
+            var state = document.CaptureState();
+            document.Replace(shape.Start, shape.Removed, splice.Added, [.. annotations]);
+            if (!typingStylesFollow) document.SettleStyles();
+            History.Record(splice, state);
+        }
         Announce(shape);
     }
-
-    /// <summary>Whether an undo couldn't tell the annotations from the text.</summary>
-    bool NeedsState(in EditShape shape, List<SourceAnnotation> annotations) =>
-        annotations.Count > 0 || document.HasMarkers || document.EditNeedsAnnotationSnapshot(shape);
 
     List<SourceAnnotation> BuildLiteralAnnotations(string text)
     {

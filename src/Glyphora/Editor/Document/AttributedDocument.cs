@@ -86,6 +86,8 @@ sealed class AttributedDocument
         }
     }
 
+    public bool HasTables => annotations.Exists(static annotation => annotation.IsOfTable);
+
     public AttributedDocumentState CaptureState() => captured ??= new([.. annotations], readSource);
 
     /// <summary>Takes another text. The shape is that of the part that differs.</summary>
@@ -113,6 +115,23 @@ sealed class AttributedDocument
         if (shape.Removed > 0 || !inserted.IsEmpty || annotations.Exists(static annotation => annotation.start == annotation.end)) Normalize();
         MarkChanged();
         return shape;
+    }
+
+    /// <summary>Replaces a range, and tells what that did to the annotations, if it can change only those that it touches.</summary>
+    public AnnotationChange ReplaceNoting(in EditShape edit, ReadOnlySpan<char> text)
+    {
+        var (touched, source) = (AnnotationChange.FindTouched(Annotations, edit.Start, edit.Start + edit.Removed), readSource);
+        Replace(edit.Start, edit.Removed, text);
+        return AnnotationChange.Between(touched, source, Annotations, edit);
+    }
+
+    /// <summary>Takes an edit back, or makes it again. Null, with nothing done, where the annotations are others by now.</summary>
+    public EditShape? Replay(in EditShape edit, ReadOnlySpan<char> text, AnnotationChange change, bool isUndo)
+    {
+        if (!change.TryReplay(annotations, edit, isUndo)) return null;
+        Splice(edit, text);
+        MarkChanged(change.ReplayMarkup(readSource, isUndo));
+        return edit;
     }
 
     /// <summary>Replaces a range, and all annotations by those of an earlier moment.</summary>
@@ -267,7 +286,7 @@ sealed class AttributedDocument
             spans.Add(new(from, to, modifier, parameters, rule, payload: payload) { place = TextRange.Between(annotation.start, annotation.end) });
         }
         protectedRanges.Sort();
-        if (Parser is not null && annotations.Exists(static annotation => annotation.IsOfTable)) CollectCells(start, end, offset, spans);
+        if (Parser is not null && HasTables) CollectCells(start, end, offset, spans);
     }
 
     /// <summary>Only their markup tells which cells are a table, so they are read from that. A table of which a part is out of sight stays plain lines.</summary>

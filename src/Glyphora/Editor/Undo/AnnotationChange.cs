@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Halvane;
 
 /// <summary>
@@ -52,6 +54,42 @@ sealed class AnnotationChange
         return markup == default && followsText ? None : new([.. runs], [.. removed], [.. added], markup);
     }
 
+    /// <summary>As the other, where an edit changes at most what it touches: in a text with thousands of styles, thousands of edits look at a few each.</summary>
+    /// <param name="old">What it touches, before it.</param>
+    /// <param name="source">The markup before it, if it was just read from that.</param>
+    /// <param name="after">All annotations after it.</param>
+    /// <param name="edit">The edit.</param>
+    public static AnnotationChange Between(List<(int Index, SourceAnnotation One)> old, string? source, ReadOnlySpan<SourceAnnotation> after, in EditShape edit)
+    {
+        var now = FindTouched(after, edit.Start, edit.Start + edit.Inserted);
+        var (runs, removed, added) = (new List<Run>(), new List<SourceAnnotation>(), new List<SourceAnnotation>());
+        var (oldIndex, newIndex) = (0, 0);
+        for (int i = 0, j = 0; i < old.Count || j < now.Count;)
+        {
+            var kept = Math.Min(i < old.Count ? old[i].Index - oldIndex : int.MaxValue, j < now.Count ? now[j].Index - newIndex : int.MaxValue);
+            (oldIndex, newIndex) = (oldIndex + kept, newIndex + kept);
+            var (isOld, isNew) = (i < old.Count && old[i].Index == oldIndex, j < now.Count && now[j].Index == newIndex);
+            var isSame = isOld && isNew && old[i].One.order == now[j].One.order && HasOnlyMoved(old[i].One, now[j].One, edit);
+            var isRemoved = !isSame && isOld && (!isNew || SourceAnnotation.CompareAnnotations(Moved(old[i].One, edit), now[j].One) <= 0);
+            if (isRemoved) removed.Add(old[i].One);
+            else if (!isSame) added.Add(now[j].One);
+            runs.Add(isSame ? new(kept + 1, 0, 0, 0) : isRemoved ? new(kept, 0, 1, 0) : new(kept, 0, 0, 1));
+            if (isSame || isRemoved) (i, oldIndex) = (i + 1, oldIndex + 1);
+            if (!isRemoved) (j, newIndex) = (j + 1, newIndex + 1);
+        }
+        runs.Add(new(after.Length - newIndex, 0, 0, 0));
+        return new([.. runs], [.. removed], [.. added], Compare(source, null));
+    }
+
+    /// <summary>What covers something of a range or ends at it, with its place among all.</summary>
+    public static List<(int Index, SourceAnnotation One)> FindTouched(ReadOnlySpan<SourceAnnotation> all, int start, int end)
+    {
+        var touched = new List<(int, SourceAnnotation)>();
+        for (var i = 0; i < all.Length && all[i].start <= end; i++)
+            if (all[i].end >= start) touched.Add((i, all[i]));
+        return touched;
+    }
+
     /// <param name="from">All annotations, as the edit left them or, to do it again, as it found them.</param>
     /// <param name="edit">What is done to the text now.</param>
     /// <param name="isUndo">The edit is taken back.</param>
@@ -59,21 +97,34 @@ sealed class AnnotationChange
     public AttributedDocumentState? Replay(AttributedDocumentState from, EditShape edit, bool isUndo)
     {
         if (this == None) return new(Array.ConvertAll(from.annotations, one => Moved(one, edit)), null);
-        var to = new List<SourceAnnotation>(from.annotations.Length);
-        Span<SourceAnnotation> rest = from.annotations, put = isUndo ? removed : added;
-        foreach (var (kept, renumbered, oldCount, newCount) in runs)
-        {
-            var (taken, given) = isUndo ? (newCount, oldCount) : (oldCount, newCount);
-            if (rest.Length < kept + taken) return null;
-            foreach (ref readonly var one in rest[..kept]) to.Add(Moved(one, edit) with { order = isUndo ? one.order - renumbered : one.order + renumbered });
-            to.AddRange(put[..given]);
-            rest = rest[(kept + taken)..];
-            put = put[given..];
-        }
-        return rest.IsEmpty ? new([.. to], ReplayMarkup(from.source, isUndo)) : null;
+        List<SourceAnnotation> all = [.. from.annotations];
+        return TryReplay(all, edit, isUndo) ? new([.. all], ReplayMarkup(from.source, isUndo)) : null;
     }
 
-    string? ReplayMarkup(string? from, bool isUndo)
+    /// <summary>The same in place.</summary>
+    public bool TryReplay(List<SourceAnnotation> all, in EditShape edit, bool isUndo)
+    {
+        if (runs.Sum(run => run.Kept + (isUndo ? run.Added : run.Removed)) != all.Count) return false;
+        var place = 0;
+        ReadOnlySpan<SourceAnnotation> put = isUndo ? removed : added;
+        foreach (var (kept, renumbered, oldCount, newCount) in runs)
+        {
+            foreach (ref var one in CollectionsMarshal.AsSpan(all).Slice(place, kept))
+            {
+                Move(ref one, edit);
+                one.order += isUndo ? -renumbered : renumbered;
+            }
+            place += kept;
+            var (taken, given) = isUndo ? (newCount, oldCount) : (oldCount, newCount);
+            all.RemoveRange(place, taken);
+            all.InsertRange(place, put[..given]);
+            place += given;
+            put = put[given..];
+        }
+        return true;
+    }
+
+    public string? ReplayMarkup(string? from, bool isUndo)
     {
         var (old, now) = isUndo ? (markup.After, markup.Before) : (markup.Before, markup.After);
         if (markup.Place is not { } place) return now;
@@ -88,10 +139,15 @@ sealed class AnnotationChange
     }
 
     /// <summary>What begins at an edit goes behind it, unless that replaces the words with which it begins; and what ends there stays before it.</summary>
-    static SourceAnnotation Moved(SourceAnnotation one, in EditShape edit)
+    static void Move(ref SourceAnnotation one, in EditShape edit)
     {
         if (one.start > edit.Start || one.start == edit.Start && edit is not { Removed: > 0, Inserted: > 0 }) one.start += edit.Delta;
         if (one.end > edit.Start) one.end += edit.Delta;
+    }
+
+    static SourceAnnotation Moved(SourceAnnotation one, in EditShape edit)
+    {
+        Move(ref one, edit);
         return one;
     }
 

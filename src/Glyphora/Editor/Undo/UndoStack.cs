@@ -59,12 +59,15 @@ sealed class UndoStack(AttributedDocument document)
     /// <param name="splice">The edit.</param>
     /// <param name="stateBefore">The annotations before it, if they can't be told from the text.</param>
     /// <param name="presentation">The edit of the markup that led to it.</param>
-    public void Record(in TextSplice splice, AttributedDocumentState? stateBefore = null, TextSplice? presentation = null)
+    public void Record(in TextSplice splice, AttributedDocumentState? stateBefore = null, TextSplice? presentation = null) => Record(
+        splice, stateBefore is null ? AnnotationChange.None : AnnotationChange.Between(stateBefore, document.CaptureState(), splice.Shape), stateBefore, presentation);
+
+    public void Record(in TextSplice splice, AnnotationChange annotations, AttributedDocumentState? stateBefore = null, TextSplice? presentation = null)
     {
         var entry = new UndoEntry
         {
             splice = splice,
-            annotations = stateBefore is null ? AnnotationChange.None : AnnotationChange.Between(stateBefore, document.CaptureState(), splice.Shape),
+            annotations = annotations,
             presentation = presentation,
             tokenClass = (presentation ?? splice).TokenClass,
             timestamp = groupDepth > 0 ? activeGroupTimestamp : Now,
@@ -155,7 +158,12 @@ sealed class UndoStack(AttributedDocument document)
         if (index < 0 || index + edit.Removed > text.CodepointCount || !text.ContentEquals(text.CodepointToCharIndex(index), remove)) return false;
 
         var followsText = entry.annotations == AnnotationChange.None;
-        var state = followsText && known is null ? null : entry.annotations.Replay(known ?? document.CaptureState(), edit, isUndo);
+        if (known is null)
+        {
+            shape = followsText || document.Replay(edit, add, entry.annotations, isUndo) is not { } replayed ? document.Replace(index, edit.Removed, add) : replayed;
+            return true;
+        }
+        var state = entry.annotations.Replay(known, edit, isUndo);
         shape = followsText || state is null ? document.Replace(index, edit.Removed, add) : document.Replace(index, edit.Removed, add, state);
         known = followsText ? state : null;
         return true;
