@@ -49,6 +49,21 @@ public sealed class CompositionTests : EditorFixture
         Assert.Equal(("a <i>cat</i>.", false), (editor.Text, editor.CanUndo));
     }
 
+    [Theory]
+    [InlineData("- one\n- ", 4, "one\nka")]
+    [InlineData("- one\n- two", 4, "one\nkatwo")]
+    public void TheFirstWordOfAListItemCanBeComposed(string markup, int place, string seen)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.Text = markup;
+        Step();
+        var start = editor.CaretRectAt(place);
+        editor.MoveCaretTo(place);
+        Compose(editor, "ka", 0);
+        Assert.Equal((seen, start), (Drawn(editor), editor.CaretRectAt(place)));
+    }
+
     [Fact]
     public void WhatStandsAroundAReplacedSelectionDoesntBecomeMarkupMeanwhile()
     {

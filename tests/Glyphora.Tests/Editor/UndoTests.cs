@@ -142,12 +142,15 @@ public sealed class UndoTests : EditorFixture
     [InlineData(MarkupVisibility.RevealActiveRange, 3)]
     [InlineData(MarkupVisibility.RevealActiveRange, 4)]
     [InlineData(MarkupVisibility.Raw, 5)]
-    public void AnySequenceOfEditsIsUndoneExactly(MarkupVisibility visibility, int seed)
+    [InlineData(MarkupVisibility.Hidden, 6, "- and <u>more</u>\n- of <b><u>them</u></b>")]
+    [InlineData(MarkupVisibility.Hidden, 7, "- and <u>more</u>\n- of <b><u>them</u></b>")]
+    public void AnySequenceOfEditsIsUndoneExactly(MarkupVisibility visibility, int seed, string lastLines = "and ~~more~~.")
     {
-        const string start = "The <b>old <i>net</i></b> holds \\<3 <color=red>😀 fish</color>\nand ~~more~~.";
+        var start = $"The <b>old <i>net</i></b> holds \\<3 <color=red>😀 fish</color>\n{lastLines}";
         string[] pieces = ["a", "sea ", "😀", "e\u0301", "\n", "<b>", "</b>", "<i>x</i>", "<", ">"];
-        var (editor, random) = (Open(start), new Random(seed));
-        editor.MarkupVisibility = visibility;
+        var (editor, random) = (Open(), new Random(seed));
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        (editor.Text, editor.MarkupVisibility) = (start, visibility);
         for (var i = 0; i < 400; i++)
         {
             switch (random.Next(10))

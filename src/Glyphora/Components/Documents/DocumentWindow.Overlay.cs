@@ -119,10 +119,13 @@ partial class DocumentWindow
         for (var i = BlockOf(preludeCodepoints + codepoint) + 1; i <= BlockCount; i++) blockStarts[i] += added;
     }
 
-    /// <summary>Moves the spans behind the composition on.</summary>
+    /// <summary>Moves the spans behind the composition on. At the start of a list item, also of one in which nothing was written yet, it belongs to that.</summary>
     void MakeRoom()
     {
-        foreach (ref var span in CollectionsMarshal.AsSpan(spans)) (span.start, span.end) = Shift(span.start, span.end);
+        foreach (ref var span in CollectionsMarshal.AsSpan(spans))
+            (span.start, span.end) = span.start == insertedAt && (span.source is MarkdownListParseRule || span.end == span.start)
+                ? (span.start, span.end + insertedLength)
+                : Shift(span.start, span.end);
         foreach (ref var range in CollectionsMarshal.AsSpan(protectedRanges)) range = Shift(range.Start, range.End);
 
         (int, int) Shift(int start, int end) =>
