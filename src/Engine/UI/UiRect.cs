@@ -39,6 +39,8 @@ public sealed class UiRect
         AnchoredPosition = new((left - right) / 2, y),
     };
 
+    internal bool IsAttached => m_node is not null;
+
     public Node Node => m_node ?? throw new InvalidOperationException("The rectangle belongs to no node yet.");
 
     public Vector2 AnchorMin { get => m_anchorMin; set => Set(ref m_anchorMin, value); }

@@ -111,9 +111,11 @@ public sealed class ControlTests : IDisposable
     [InlineData(BarDirection.LeftToRight, 500, 0, 1)]
     public void A_slider_follows_the_pointer(BarDirection direction, float x, float y, float expected)
     {
-        var fill = new Node(rect: UiRect.Fill());
-        var slider = new Slider { Direction = direction, Fill = fill.Rect };
+        // It may be put together before its parts are.
+        var slider = new Slider { Direction = direction, Fill = UiRect.Fill() };
+        var fill = new Node(rect: slider.Fill) { new Image() };
         m_canvas.Add(new Node(rect: UiRect.Box(200, 200)) { new Image(), slider, fill });
+        Assert.False(fill.GetComponent<Image>()!.Enabled); // nothing is full yet
         var center = TestCanvas.On(slider.Node);
 
         m_canvas.Drag(center, center + new Vector2(x, y));

@@ -46,6 +46,17 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal(16, image.Rect.Width);
     }
 
+    [Theory]
+    [InlineData(false, 100, 50)]
+    [InlineData(true, 60, 60)]
+    public void What_an_element_does_not_say_is_left_to_what_stands_on_its_node(bool isSaid, float width, float height)
+    {
+        var content = new Wrapping();
+        var element = isSaid ? new LayoutElement { PreferredWidth = 60, MinHeight = 60, PreferredHeight = 60 } : new LayoutElement { FlexibleWidth = 1, MinHeight = 50 };
+        m_canvas.Add(new Node(rect: UiRect.Box(100, 300)) { new RowLayout { ControlsWidth = true, ControlsHeight = true }, new Node { content, element } });
+        Assert.Equal(isSaid ? new Vector2(width, height) : new(width, 60), content.Rect.Size);
+    }
+
     [Fact]
     public void Nested_fitted_groups_settle_at_once_even_when_a_text_in_the_middle_wraps()
     {

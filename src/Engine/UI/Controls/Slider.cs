@@ -157,7 +157,7 @@ public sealed class Slider : Selectable, IPotentialDragHandler, IDragHandler
         {
             m_direction.Anchor(m_fill, 0, share);
             // One that is as wide as its round ends would still be seen.
-            m_fill.Node.GetComponent<Graphic>()?.Enabled = share > 0;
+            if (m_fill.IsAttached) m_fill.Node.GetComponent<Graphic>()?.Enabled = share > 0;
         }
         if (m_handle is not null) m_direction.Anchor(m_handle, share, share);
     }

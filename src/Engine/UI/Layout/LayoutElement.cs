@@ -1,6 +1,8 @@
 namespace Zarnock.Engine.UI;
 
-/// <summary>Says by hand how much room a node takes in its parent's layout, or that it takes none.</summary>
+/// <summary>
+/// Says by hand how much room a node takes in its parent's layout, or that it takes none. What isn't said is -1, and left to the text or picture on the node.
+/// </summary>
 public sealed class LayoutElement : UiComponent, ILayoutElement, ILayoutIgnorer
 {
     LayoutLength m_width = new(), m_height = new();

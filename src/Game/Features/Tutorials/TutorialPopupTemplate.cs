@@ -38,7 +38,7 @@ sealed class TutorialPopupTemplate(string term, float height) : Template<Tutoria
     {
         var words = Kit.Text(term, 42, out label, FontWeight.SemiBold, rect: UiRect.Box(100, 60), alignment: HorizontalAlignment.Left);
         label.WordWrap = true;
-        words.Add(new LayoutElement { MinHeight = PortraitSize - 20, LayoutPriority = 0 });
+        words.Add(new LayoutElement { MinHeight = PortraitSize - 20 });
         words.Add(new SizeFitter { Height = SizeFit.Preferred });
         var card = Kit.Card(rect, [Portrait(), words, .. below]);
         card.GetComponent<Shape>()!.RaycastTarget = false;
