@@ -59,7 +59,8 @@ ref struct FontFacePass(CharacterFonts result, GlyphoraBuffers buffers, ushort[]
                 }
             }
             end = RunItemizer.NextClusterStart(graphemeBreaks, i + 1, codepoints.Length);
-            var cluster = codepoints[i..end];
+            // No font has tabs.
+            var cluster = codepoints[i] == UnicodeData.Tab ? [UnicodeData.Space] : codepoints[i..end];
             if (RunItemizer.IsExcluded(codepoints, hidden, i) || RunItemizer.IsEmoji(cluster))
             {
                 EndRun(i);

@@ -73,7 +73,11 @@ partial class TextProcessor
         shaped?.Invoke();
         hyphenWidth = buffers.codepoints.Span.IndexOf(UnicodeData.SoftHyphen) is >= 0 and var first
             && buffers.TryResolveInjectedGlyph(fonts.Provider, UnicodeData.Hyphen, first, buffers.shapingFontSize, out var hyphen) ? hyphen.Advance : 0;
-        if (!isEdit) SumShapedWidths(ref buffers.cpWidths);
+        if (!isEdit)
+        {
+            SumShapedWidths(ref buffers.cpWidths);
+            SetTabs();
+        }
         plainPass = key;
         hasValidFirstPassData = true;
     }

@@ -32,6 +32,28 @@ public sealed class LineTests : IDisposable
         Assert.Equal(expected, string.Join('|', text.Lay(source).Lines));
     }
 
+    [Theory]
+    [InlineData("a\tb\nlong one\tb\n\tin", "1 3 1")]
+    [InlineData("\t\ta\t", "1 2 3")]
+    [InlineData("iiiiiii\tb", "1")]
+    [InlineData("iiiiiiii\tb", "2")] // the first stop is too close
+    [InlineData("\u05D0\t\u05D1\tb", "1 2")]
+    public void Tabs_reach_to_stops_that_all_lines_share(string source, string expected)
+    {
+        // Letters may be widened before.
+        text.processor.Shaped.Subscribe(() =>
+        {
+            foreach (ref var glyph in text.buffers.shapedGlyphs.Span) glyph.advanceX = text.buffers.codepoints[glyph.cluster] == 'i' ? 25 : 55;
+        });
+        text.Lay(source);
+        var stops = new List<float>();
+        for (var line = 0; line < text.buffers.lines.count; line++)
+            foreach (var tab in text.GlyphsOf(line).Where(glyph => text.buffers.codepoints[glyph.cluster] == '\t').OrderBy(static glyph => glyph.cluster))
+                stops.Add(text.buffers.lines[line].IsRtl ? text.GlyphsOf(line)[^1].right - tab.left : tab.right);
+        var stop = 8 * text.provider.PrimaryFont!.FaceInfo.tabWidth * LaidText.Size / text.provider.PrimaryFont.FaceInfo.unitsPerEm;
+        Assert.Equal(expected, string.Join(' ', stops.Select(end => MathF.Round(end / stop, 3))));
+    }
+
     [Fact]
     public void Lines_are_broken_again_only_for_another_width_size_or_wrapping()
     {
