@@ -65,6 +65,39 @@ public sealed class DropdownTests : EditorFixture
         Assert.Equal((1, false, dropdown.Node), (Assert.Single(heard), dropdown.IsExpanded, EventSystem.Current!.SelectedNode));
     }
 
+    [Theory]
+    [InlineData("s", "Samoa"), InlineData("sss", "South Korea"), InlineData("sp", "Spain"), InlineData("south k", "South Korea"), InlineData("é", "Équateur")]
+    [InlineData("x", "Italy"), InlineData("2", "2nd home"), InlineData(" ", "Italy")]
+    [InlineData("", "Yemen", Key.End), InlineData("", "2nd home", Key.End, Key.Home), InlineData("", "Wales", Key.PageDown), InlineData("", "Samoa", Key.End, Key.PageUp)]
+    [InlineData("", "2nd home", Key.PageUp)]
+    public void KeysLeadStraightToAnOptionOfALongList(string typed, string expected, params Key[] keys)
+    {
+        dropdown.FadeDuration = 0;
+        dropdown.Options.ReplaceAll(
+            [.. "2nd home,Équateur,Italy,Samoa,South Africa,South Korea,Spain,Sweden,Togo,Uganda,<i>Vanuatu</i>,Wales,Yemen".Split(',').Select(name => new GlyphoraDropdown.OptionData(name))]);
+        dropdown.Value = 2;
+        dropdown.Show();
+        foreach (var letter in typed)
+            host.Send(
+                letter is ' ' ? InputEvent.KeyDown(Key.Space) : letter is '2' ? InputEvent.KeyDown(Key.Digit2) : InputEvent.KeyDown(Key.A) with { Label = $"{letter}" },
+                InputEvent.KeyUp(Key.A), InputEvent.KeyUp(Key.Space));
+        foreach (var key in keys) host.Press(key);
+        if (dropdown.IsExpanded) host.Press(Key.Return);
+        Assert.Equal((expected, false), (dropdown.CaptionText!.Text, dropdown.IsExpanded));
+    }
+
+    [Fact]
+    public void TabLeavesTheListWithTheDropdown()
+    {
+        dropdown.FadeDuration = 0;
+        var next = new Button();
+        host.Texts.Canvas.Add(new Node("Next", rect: UiRect.Box(300, 60, 0, -500)) { new Shape(), next });
+        dropdown.Select();
+        foreach (var key in (Key[])[Key.Return, Key.DownArrow, Key.Tab]) host.Press(key);
+        Assert.Equal((false, next.Node), (dropdown.IsExpanded, EventSystem.Current!.SelectedNode));
+        Assert.Empty(heard);
+    }
+
     [Fact]
     public void AListThatOpensUnderAPointerAtRestBeginsWithTheChosenOption()
     {

@@ -5,7 +5,7 @@ using Zarnock.Engine.UI;
 namespace Halvane;
 
 /// <summary>A row in the list of a dropdown.</summary>
-public sealed partial class GlyphoraDropdownItem : Component, IPointerEnterHandler, IPointerMoveHandler, ICancelHandler
+public sealed partial class GlyphoraDropdownItem : Component, IPointerEnterHandler, IPointerMoveHandler, ICancelHandler, IUpdateSelectedHandler
 {
     [StateProperty(nameof(Refresh))] Glyphora? text;
     [StateProperty(nameof(Refresh))] Image? image;
@@ -17,6 +17,17 @@ public sealed partial class GlyphoraDropdownItem : Component, IPointerEnterHandl
     /// <summary>The toggle on this node, which gets one if it has none.</summary>
     public Toggle Toggle => field ??= GetComponent<Toggle>() ?? Node.AddComponent<Toggle>();
 
+    /// <summary>The text as it is shown.</summary>
+    internal ReadOnlySpan<char> Label
+    {
+        get
+        {
+            if (!Exists(text)) return option.Text;
+            text.ReadNow(withLines: false);
+            return text.CleanText;
+        }
+    }
+
     public void OnPointerEnter(PointerEventData data) => OnPointerMove(data);
 
     /// <summary>Under a pointer at rest, the list begins with the option that is chosen.</summary>
@@ -26,6 +37,11 @@ public sealed partial class GlyphoraDropdownItem : Component, IPointerEnterHandl
     }
 
     public void OnCancel(EventData data) => owner?.Hide();
+
+    public void OnUpdateSelected(EventData data)
+    {
+        if (owner?.FollowKeys(index) == true) data.Use();
+    }
 
     internal static void Show(GlyphoraDropdown.OptionData option, Glyphora? text, Image? image)
     {
