@@ -97,6 +97,19 @@ public sealed class EditorClipboardTests : EditorFixture
         Assert.Equal(Enumerable.Repeat("https://maps.example/@48.85%2C2.35%3Bz?a=b", 2), links);
     }
 
+    [Theory]
+    [InlineData(0, 4), InlineData(4, 0)]
+    public void WhoHasMadeALinkWritesOnBehindIt(int anchor, int focus)
+    {
+        var editor = Open("pier", new LinkOnPasteBehavior());
+        editor.Selectable.SetSelection(anchor, focus);
+        Paste(editor, "http://a.org");
+        Type(" is");
+        Assert.Equal("<link=http://a.org>pier</link> is", editor.Text);
+        for (var i = 0; i < 3; i++) editor.Undo();
+        Assert.Equal("[pier]", Marked(editor));
+    }
+
     [Fact]
     public void AnAddressInMarkdownIsOneValueWhateverStandsInIt()
     {

@@ -13,6 +13,8 @@ public sealed class LinkOnPasteBehavior : EditBehavior
             if (schema.Markdown?.Kind is not MarkdownSyntaxKind.Link) continue;
             var start = edit.insertCodepointIndex;
             Editable.ApplyStyleRange(link.Modifier, link.Rule, start, start + edit.replacedCodepoints, link.ParameterFor(url));
+            // Who writes on would replace what is selected.
+            Editable.MoveCaretTo(Editable.SelectionEnd);
             edit.Rejected = true;
             return;
         }
