@@ -223,9 +223,11 @@ partial class GlyphoraInteractions
         var pointer = Find(input.PointerId) ?? new();
         input.Consumed |= pointer.gestureRecognizer is not null;
         if (input.Consumed || !Track(pointer, input) || Hit(pointer.localPosition) is not { } hit) return;
-        input.Consumed = !hit.Target.Passes(PointerRoutingChannel.Secondary);
         CancelPress(pointer);
-        Dispatch(RangeInteractionKind.ContextRequested, hit, pointer);
+        // What nobody wants of a link is for the text: its words are to be selected and copied like all others.
+        var isWanted = AwaitsContext(hit.Target);
+        var isHandled = Dispatch(RangeInteractionKind.ContextRequested, hit, pointer);
+        input.Consumed = (isWanted || isHandled) && !hit.Target.Passes(PointerRoutingChannel.Secondary);
     }
 
     void OnLongPressProgress(TextPointerEvent input, float progress)

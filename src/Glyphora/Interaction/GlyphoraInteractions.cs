@@ -82,7 +82,12 @@ public sealed partial class GlyphoraInteractions : RangeService<InteractiveModif
         base.OnHostDeinitialized();
     }
 
-    void Dispatch(RangeInteractionKind kind, in InteractionFragment fragment, Pointer? pointer) => Route(Populate(kind, fragment, pointer), fragment);
+    /// <summary>Whether a right click or a long press on a range is for somebody.</summary>
+    bool AwaitsContext(in InteractionTarget target) =>
+        target.Owner.AwaitsContext || target.Range.Channel is { } channel && channels.GetValueOrDefault(channel)?.AwaitsContext == true;
+
+    /// <returns>Whether a listener has handled it.</returns>
+    bool Dispatch(RangeInteractionKind kind, in InteractionFragment fragment, Pointer? pointer) => Route(Populate(kind, fragment, pointer), fragment);
 
     void DispatchStateChange(in InteractionFragment fragment, Pointer? pointer, RangeInteractionSignal signal, bool value, RangeState previous)
     {
@@ -110,7 +115,7 @@ public sealed partial class GlyphoraInteractions : RangeService<InteractiveModif
         return record;
     }
 
-    void Route(RangeInteraction record, in InteractionFragment fragment)
+    bool Route(RangeInteraction record, in InteractionFragment fragment)
     {
         var modifier = fragment.Target.Owner;
         try
@@ -120,6 +125,7 @@ public sealed partial class GlyphoraInteractions : RangeService<InteractiveModif
             if (Reaches(RangeInteractionRoute.Target)) modifier.RouterDispatch(record);
             if (Reaches(RangeInteractionRoute.Bubble)) Bubbling?.Invoke(record);
             if (!record.DefaultPrevented) modifier.RouterDefaultAction(record);
+            return record.Handled;
         }
         finally
         {

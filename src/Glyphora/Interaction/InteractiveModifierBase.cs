@@ -48,6 +48,9 @@ public abstract partial class InteractiveModifierBase : BaseModifier, IModifierC
 
     public ReadOnlySpan<InteractiveRange> InteractiveRanges => CollectionsMarshal.AsSpan(ranges);
 
+    /// <summary>Whether a right click or a long press on its ranges is for a listener or a rule.</summary>
+    internal bool AwaitsContext => events is { AwaitsContext: true } || rules?.Exists(static rule => rule is { Trigger: RangeRuleEvent.ContextRequested }) == true;
+
     public virtual bool TryGetRange(int cluster, out InteractiveRange range)
     {
         foreach (var candidate in ranges)

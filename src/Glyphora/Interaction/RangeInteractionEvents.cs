@@ -6,10 +6,15 @@ public sealed class RangeInteractionEvents
     /// <summary>Everything, before the event of its kind.</summary>
     public event Action<RangeInteraction>? Interaction;
 
-    public event Action<RangeInteraction>? Activated, ContextRequested, Entered, Exited, StateChanged, LongPressProgress, FocusChanged;
+    /// <summary>A right click or a long press. Without a listener here it's for the text, which may have a menu.</summary>
+    public event Action<RangeInteraction>? ContextRequested;
+
+    public event Action<RangeInteraction>? Activated, Entered, Exited, StateChanged, LongPressProgress, FocusChanged;
 
     /// <summary>A press, its end, and the steps of a gesture between them.</summary>
     public event Action<RangeInteraction>? Gesture;
+
+    internal bool AwaitsContext => ContextRequested is not null;
 
     public void Raise(RangeInteraction interaction)
     {

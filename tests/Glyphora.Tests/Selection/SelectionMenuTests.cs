@@ -21,6 +21,41 @@ public sealed class SelectionMenuTests : IDisposable
     static Node Overlay => TouchOverlayRegistry.Root.Node;
     static GlyphoraContextMenu Menu => Overlay.FindBelow<GlyphoraContextMenu>()!;
 
+    [Theory]
+    [InlineData(false, false), InlineData(false, true), InlineData(true, false), InlineData(true, true)]
+    public void The_words_of_a_link_are_copied_like_others_unless_somebody_else_has_a_menu_for_them(bool isFinger, bool hasListener)
+    {
+        var (text, link, heard) = (host.Add("<a=https://harbour.example>Tides</a>"), new LinkModifier { AutoOpenUrl = false }, new List<string>());
+        text.TextComponent!.Styles.Add(Style.Tag(link, "a"));
+        host.Wait(0.1f);
+        link.LinkClicked += heard.Add;
+        if (hasListener) link.Events.ContextRequested += asked => heard.Add($"{asked.Kind}");
+
+        Ask();
+        Assert.Equal(hasListener ? ["ContextRequested"] : [], heard);
+        Assert.Equal((hasListener ? "" : "Tides", !hasListener), (text.GetSelectedText(), text.IsContextMenuVisible));
+        if (hasListener) return;
+        host.Click(host.Row("Copy"));
+        Assert.Equal("Tides", SelectionHost.Copied);
+
+        text.SelectAll();
+        Ask();
+        Assert.Equal(("Tides", true), (text.GetSelectedText(), text.IsContextMenuVisible));
+
+        void Ask()
+        {
+            var at = SelectionHost.Before(text, 2);
+            if (!isFinger)
+            {
+                host.Click(at, PointerButton.Secondary);
+                return;
+            }
+            host.Touch(InputEventKind.TouchDown, at);
+            host.Wait(0.6f);
+            host.Touch(InputEventKind.TouchUp, at);
+        }
+    }
+
     [Fact]
     public void The_second_button_takes_the_word_and_offers_what_can_be_done_with_it()
     {
