@@ -66,6 +66,7 @@ partial class GlyphoraEditable
     /// <summary>All edits until the result is disposed are one step, as when every place that a search has found is replaced.</summary>
     public IDisposable BeginUndoStep() => History.BeginGroup(isAlone: true);
 
+    /// <summary>Takes back what belongs together: see <see cref="GlyphoraSettings.UndoCoalesceTimeout"/>.</summary>
     public void Undo() => Replay(isUndo: true);
     public void Redo() => Replay(isUndo: false);
     public void ClearUndoHistory() => History.Clear();

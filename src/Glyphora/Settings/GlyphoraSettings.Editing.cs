@@ -37,7 +37,10 @@ partial class GlyphoraSettings
     public static float CaretWidthPercent => Current.caretWidthPercent;
     public static Vector4 CaretPadding => Current.caretPadding;
 
-    /// <summary>Edits of one kind that follow each other in so many seconds are undone together.</summary>
+    /// <summary>
+    /// Edits of one kind that follow each other in so many seconds are undone together. A word is one kind, and the spaces and punctuation behind it are another:
+    /// each is a step. What a program does within <see cref="GlyphoraEditable.BeginUndoStep"/> is one step, whatever it is.
+    /// </summary>
     public static float UndoCoalesceTimeout => Current.undoCoalesceTimeout;
 
     /// <summary>How much text, with its styles, a field remembers for undoing; 0 for no limit.</summary>
