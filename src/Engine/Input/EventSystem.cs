@@ -24,6 +24,9 @@ public sealed class EventSystem : Component
 
     public Node? SelectedNode { get; private set; }
 
+    /// <summary>What is selected, or was before nothing was: Tab goes on from there.</summary>
+    public Node? LastSelected { get; private set; }
+
     /// <summary>Selected when a module starts and nothing else is.</summary>
     public Node? FirstSelected { get; set; }
 
@@ -35,6 +38,9 @@ public sealed class EventSystem : Component
 
     /// <summary>Whether keys move between controls, submit and cancel.</summary>
     public bool SendsNavigation { get; set; } = true;
+
+    /// <summary>Whether Tab begins by itself while nothing is selected. A program that says where its keys begin turns it off.</summary>
+    public bool BeginsWithTab { get; set; } = true;
 
     /// <summary>Says which nodes the arrow keys may find by themselves; all, when it is not set.</summary>
     public Predicate<Node>? CanNavigateTo { get; set; }
@@ -99,6 +105,7 @@ public sealed class EventSystem : Component
             var previous = SelectedNode;
             Execute(previous, data, EventKind.Deselect);
             SelectedNode = node;
+            LastSelected = node ?? LastSelected;
             Execute(node, data, EventKind.Select);
         }
         finally

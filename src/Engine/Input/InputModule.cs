@@ -1,4 +1,5 @@
 using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
 
 namespace Zarnock.Engine.Input;
 
@@ -23,6 +24,17 @@ public abstract class InputModule : Component
     public virtual void Deactivate() { }
 
     public abstract bool IsPointerOverNode(int pointerId);
+
+    /// <summary>
+    /// Where Tab leads while nothing is selected that could lead on, as after Enter in a field of one line or a click beside all controls: on from what was
+    /// selected last, else to the first control, or backwards to the last one.
+    /// </summary>
+    protected static Selectable? FindBeginning(EventSystem events, MoveDirection tab)
+    {
+        if (!events.BeginsWithTab || Exists(events.SelectedNode) && EventSystem.FindHandler(events.SelectedNode, EventKind.Move) == events.SelectedNode
+            && events.SelectedNode.ActiveInHierarchy) return null;
+        return Selectable.FindNext(Exists(events.LastSelected) ? events.LastSelected.GetComponent<Selectable>() : null, isBack: tab is MoveDirection.Previous);
+    }
 
     protected override void OnEnabled() => EventSystem?.RefreshModules();
 

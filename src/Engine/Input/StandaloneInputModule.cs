@@ -117,9 +117,15 @@ public sealed class StandaloneInputModule : InputModule
         EventSystem.Execute(events.SelectedNode, data, EventKind.UpdateSelected);
         if (data.IsUsed || !events.SendsNavigation) return;
         Move(events, Input.Navigation);
-        if (Input.TabDirection is not MoveDirection.None and var tab) EventSystem.Execute(events.SelectedNode, new AxisEventData(events) { Direction = tab }, EventKind.Move);
+        if (Input.TabDirection is not MoveDirection.None and var tab) FollowTab(events, new(events) { Direction = tab });
         if (Input.CancelWentDown) EventSystem.Execute(events.SelectedNode, data, EventKind.Cancel);
         if (Input.PressWentDown && !data.IsUsed) EventSystem.Execute(events.SelectedNode, data, EventKind.Submit);
+    }
+
+    static void FollowTab(EventSystem events, AxisEventData tab)
+    {
+        if (FindBeginning(events, tab.Direction) is { } first) events.Select(first.Node, tab);
+        else EventSystem.Execute(events.SelectedNode, tab, EventKind.Move);
     }
 
     /// <summary>Moves at once when a direction is new, and then again and again while it is held.</summary>

@@ -37,6 +37,39 @@ public sealed class EditorFocusTests : EditorFixture
         Assert.Equal(("", "x", true), (a.Text, c.Text, a.Selectable.HasEditingLayer));
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void TabGoesOnFromWhereverTheKeysWereLast(bool usesOwnModule)
+    {
+        EventSystem.Current!.Node.GetComponent<StandaloneInputModule>()!.Enabled = !usesOwnModule;
+        if (usesOwnModule) EventSystem.Current.Node.Add(new HalvaneInputModule());
+        var (above, below) = (Add(new SingleLineBehavior()), Add(new SingleLineBehavior()));
+        above.Node.Parent!.Rect!.AnchoredPosition = new(0, 500);
+        below.Node.Parent!.Rect!.AnchoredPosition = new(0, 250);
+        var message = host.Add("Only to be read", y: -200);
+
+        Write("1", Key.Tab);
+        Write("2", Key.Return, Key.Tab);
+        Write("3", Key.Escape, Key.Tab);
+        host.Click(new(2, 2));
+        Write("4", Key.Tab);
+        host.Click(SelectionHost.Before(message, 3));
+        Write("5", Key.Tab);
+        above.Enabled = false;
+        Write("6", Key.Tab);
+        below.Node.Parent.DestroyNow();
+        above.Enabled = true;
+        Write("7", Key.Tab);
+        Write("8", Key.Return, Key.Tab);
+        Assert.Equal("13578", above.Text);
+
+        void Write(string text, params Key[] keys)
+        {
+            foreach (var key in keys) host.Press(key);
+            Type(text);
+            if (text is "6") Assert.Equal("246", below.Text);
+        }
+    }
+
     [Theory]
     [InlineData(false), InlineData(true)]
     public void ThePressThatBeginsEditingFindsWhatItWasAimedAt(bool isFinger)

@@ -64,10 +64,10 @@ public class Selectable : UiComponent, IPointerDownHandler, IPointerUpHandler, I
 
     public void Select() => EventSystem.Current?.Select(Node);
 
-    /// <summary>The control that an arrow key or Tab leads to, or null.</summary>
+    /// <summary>The control that an arrow key or Tab leads to, or null. Tab leads on also from one that it never leads to.</summary>
     public Selectable? FindNeighbour(MoveDirection direction) => Navigation.Mode switch
     {
-        not NavigationMode.None when direction is MoveDirection.Next or MoveDirection.Previous => FindNext(isBack: direction == MoveDirection.Previous),
+        _ when direction is MoveDirection.Next or MoveDirection.Previous => FindNext(this, isBack: direction == MoveDirection.Previous) is var next && next != this ? next : null,
         NavigationMode.Explicit => Navigation.Neighbour(direction),
         NavigationMode.Automatic => FindNeighbour(direction switch
         {
@@ -80,12 +80,16 @@ public class Selectable : UiComponent, IPointerDownHandler, IPointerUpHandler, I
         _ => null,
     };
 
-    /// <summary>The control after or before this one as they are read, and from the last to the first again.</summary>
-    Selectable? FindNext(bool isBack)
+    /// <summary>
+    /// The control after or before one as they are read, and from the last to the first again, which may be the one itself; without one, the first or the last.
+    /// </summary>
+    internal static Selectable? FindNext(Selectable? from, bool isBack)
     {
-        var order = ReadingOrder.Of(s_all.Where(other => other == this || other.IsFoundByKeys && EventSystem.Current?.CanNavigateTo?.Invoke(other.Node) != false));
-        var index = order.IndexOf(this) + (isBack ? order.Count - 1 : 1);
-        return order.Count > 1 ? order[index % order.Count] : null;
+        var order = ReadingOrder.Of(s_all.Where(other => other != from && other.IsFoundByKeys && EventSystem.Current?.CanNavigateTo?.Invoke(other.Node) != false)
+            .Concat(from is null ? [] : [from]));
+        if (order.Count < 2) return order.Find(static only => only is { IsActiveAndEnabled: true, IsFoundByKeys: true });
+        var index = from is null ? isBack ? 0 : -1 : order.IndexOf(from);
+        return order[(index + (isBack ? order.Count - 1 : 1)) % order.Count];
     }
 
     /// <summary>The best control in a direction of the world: near, and not far aside. What lies beside the own edges or between them is hardly aside.</summary>

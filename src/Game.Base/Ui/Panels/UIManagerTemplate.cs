@@ -18,7 +18,7 @@ sealed class UIManagerTemplate : Template<UIManager>
         {
             manager,
             // The arrows and Tab never lead to what lies behind a popup.
-            new EventSystem { CanNavigateTo = static node => node.GetComponent<Selectable>()!.IsWithinReachOfKeys() },
+            new EventSystem { BeginsWithTab = false, CanNavigateTo = static node => node.GetComponent<Selectable>()!.IsWithinReachOfKeys() },
             new StandaloneInputModule(),
             camera,
             (manager.m_layersRoot = new Node("Layers")),

@@ -69,7 +69,14 @@ partial class HalvaneInputModule
         return Step(events, new(events) { Move = direction, Direction = AxisEventData.DirectionOf(direction, NavigationDeadZone) });
     }
 
-    bool FollowTab(EventSystem events) => Input.TabDirection is not MoveDirection.None and var next && Step(events, new(events) { Direction = next });
+    bool FollowTab(EventSystem events)
+    {
+        if (Input.TabDirection is MoveDirection.None) return false;
+        var tab = new AxisEventData(events) { Direction = Input.TabDirection };
+        if (FindBeginning(events, tab.Direction) is not { } first) return Step(events, tab);
+        if (IsUnderPlayerRoot(first.Node)) events.Select(first.Node, tab);
+        return false;
+    }
 
     bool Step(EventSystem events, AxisEventData move)
     {
