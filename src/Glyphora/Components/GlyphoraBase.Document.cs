@@ -13,6 +13,9 @@ partial class GlyphoraBase
     /// <summary>An editor has changed its document: where, and how many code points went and came.</summary>
     public event Action<int, int, int>? DocumentEdited;
 
+    /// <summary>Whoever has the document has edited it.</summary>
+    internal event Action<EditShape>? RopeEdited;
+
     internal DocumentWindow? Window { get; private set; }
 
     public Rope? Document => Window?.Document;
@@ -86,6 +89,8 @@ partial class GlyphoraBase
     internal void SetRenderAttributes(RenderAttributeCollector? collector) => Window?.SetAttributes(collector);
 
     internal void NotifyViewChanged() => Window?.NotifyChanged();
+
+    internal void NotifyRopeEdited(in EditShape shape) => RopeEdited?.Invoke(shape);
 
     internal void NotifyDocumentEdited(in EditShape shape) => DocumentEdited?.Invoke(shape.Start, shape.Removed, shape.Inserted);
 

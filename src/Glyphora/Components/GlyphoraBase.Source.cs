@@ -104,6 +104,12 @@ partial class GlyphoraBase
             : throw new InvalidOperationException("A text snapshot is unavailable until Glyphora completes its first parse.");
     }
 
+    /// <summary>No document from outside is shown, nor that of an editor.</summary>
+    internal bool HasOwnText => !HasForeignDocument && !IsDocumentHost;
+
+    /// <summary>What a selection counts, as it was last read: of a text so long that it is kept as a document, with the markup.</summary>
+    internal ReadOnlySpan<char> CountedText => Document is null ? CleanText : source.IsResolved ? source.Resolved.Span : source.Input.Span;
+
     internal int SourceLength => source.Processed.Length;
     internal bool HasContent => !source.Processed.IsEmpty || !source.Input.IsEmpty || Document is not null || IsDocumentHost;
     bool HasForeignDocument => Window is { Origin: not DocumentOrigin.Source };

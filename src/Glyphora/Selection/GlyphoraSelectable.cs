@@ -8,6 +8,9 @@ namespace Halvane;
 /// Lets the text beside it be selected and copied, by mouse, fingers and keys. An editor on the same node builds on it: that brings the document
 /// and the caret, while the selection, its highlight, the handles and the menu stay here.
 /// <para>
+/// When the text changes, the selection goes with its words. A <see cref="Rope"/> tells where it was edited; of a text that is set anew, what is the same is looked for.
+/// </para>
+/// <para>
 /// A selection counts the code points of the document. Hit tests and layout count those that are rendered, which lack the markup and may be
 /// only a part of the document.
 /// </para>
@@ -154,7 +157,9 @@ public sealed partial class GlyphoraSelectable : Component
     /// <summary>The text component, which then knows what was just set. An editor presents its document itself.</summary>
     GlyphoraBase? ReadText()
     {
-        if (document is null) TextComponent?.ReadNow(withLines: true);
+        if (document is not null) return TextComponent;
+        TextComponent?.ReadNow(withLines: true);
+        FollowText();
         return TextComponent;
     }
 
@@ -206,6 +211,7 @@ public sealed partial class GlyphoraSelectable : Component
         var previous = Selection;
         if (selection == previous) return false;
         Selection = selection;
+        NoteText();
         RenderSelection();
         if (selection.IsCollapsed && !previous.IsCollapsed) touch.IsMenuWanted = false;
         touch.Reconcile();
@@ -219,6 +225,7 @@ public sealed partial class GlyphoraSelectable : Component
         if ((changes & GlyphoraCommitChanges.GlyphGeometry) == 0) return;
         if (editingLayer is null)
         {
+            FollowText();
             ClampToBuffer(CodepointCount);
             RenderSelection();
         }
@@ -244,6 +251,7 @@ public sealed partial class GlyphoraSelectable : Component
         text.PointerRoutingRequested.Subscribe(OnPointerRouting, GlyphoraBase.RangeInteractionEventOrder - 1);
         text.PointerReleased += touch.Release;
         text.Committed += OnCommitted;
+        text.RopeEdited += OnRopeEdited;
         text.Deinitializing += OnDeinitializing;
     }
 
@@ -256,6 +264,7 @@ public sealed partial class GlyphoraSelectable : Component
         text.PointerRoutingRequested.Unsubscribe(OnPointerRouting);
         text.PointerReleased -= touch.Release;
         text.Committed -= OnCommitted;
+        text.RopeEdited -= OnRopeEdited;
         text.Deinitializing -= OnDeinitializing;
         subscribed = null;
     }

@@ -36,6 +36,80 @@ public sealed class SelectableTests
         Assert.True(text.Selection.IsCollapsed);
     }
 
+    [Theory]
+    [InlineData("Line 1|Line 2|Line [3]", "Line 2|Line 3|Line 4", "Line 2|Line [3]|Line 4")]
+    [InlineData("1 ok|2 [ok]", "2 ok|3 ok", "2 [ok]|3 ok")]
+    [InlineData("[1 ok|2 ok|3 ok]", "3 ok|4 ok|5 ok", "[3 ok]|4 ok|5 ok")]
+    [InlineData("Log|1 o[k|2] ok", "Log|2 ok|3 ok", "Log|[2] ok|3 ok")]
+    [InlineData("3 [new]|2 new|1 new", "4 new|3 new|2 new", "4 new|3 [new]|2 new")]
+    [InlineData("Line [1]|Line 2", "Line 2|Line 3", "Line 2|Line 3")]
+    [InlineData("ebb|[flood]", "ebb|flood|slack", "ebb|[flood]|slack")]
+    [InlineData("ebb|flood|slack|ne[ap]", "flood|neap|spring", "flood|ne[ap]|spring")]
+    [InlineData("b|[a]|c", "a|b|c", "[a]|b|c")]
+    [InlineData("[Ferry] in 12", "Ferry in 11", "[Ferry] in 11")]
+    [InlineData("[Ferry in 12]", "Ferry in 11", "[Ferry in 11]")]
+    [InlineData("Ferry in [12]", "Ferry in 30", "Ferry in 30")]
+    [InlineData("🙂 <b>tide</b>|🙂 <b>[e]bb</b>", "🙂🙂|🙂 <b>ebb</b>|<b>🙂</b>", "🙂🙂|🙂 <b>[e]bb</b>|<b>🙂</b>")]
+    [InlineData("The [tide] turns", "Boats wait", "Boats wait")]
+    [InlineData("The [tide] turns", "", "")]
+    public void A_selection_goes_with_its_words_when_the_text_is_another_one(string before, string after, string expected)
+    {
+        using var host = new SelectionHost();
+        foreach (var threshold in new[] { GlyphoraSettings.VirtualizationThreshold, 1 })
+            foreach (var isReversed in new[] { false, true })
+                foreach (var set in (Action<Glyphora, string>[])[static (text, value) => text.Text = value, static (text, value) => text.SetText(value.ToCharArray(), 0, value.Length)])
+                {
+                    GlyphoraSettings.VirtualizationThreshold = threshold;
+                    var selectable = host.Add("", height: 600);
+                    var text = (Glyphora)selectable.TextComponent!;
+                    text.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+                    var isLong = threshold == 1;
+                    set(text, Plain(before));
+                    host.Wait(0.05f);
+                    var (start, end) = Places(before, isLong);
+                    selectable.SetSelection(isReversed ? end : start, isReversed ? start : end);
+                    set(text, Plain(after));
+                    host.Wait(0.05f);
+                    if (expected.Contains('[')) Assert.Equal(Places(expected, isLong), (selectable.Selection.Start, selectable.Selection.End));
+                    Assert.Equal(expected.Contains('[') ? isReversed ? 1 : -1 : 0, selectable.Selection.Anchor.CompareTo(selectable.Selection.Focus));
+                    selectable.Node.DestroyNow();
+                }
+
+        static string Plain(string marked) => marked.Replace("[", "").Replace("]", "").Replace('|', '\n');
+
+        static (int, int) Places(string marked, bool isLong)
+        {
+            if (!isLong) marked = marked.Replace("<b>", "").Replace("</b>", "");
+            var (start, end) = (marked.IndexOf('['), marked.IndexOf(']') - 1);
+            return (Utf16.CountCodepoints(marked.AsSpan(0, start)), Utf16.CountCodepoints(marked.Remove(start, 1).AsSpan(0, end)));
+        }
+    }
+
+    [Fact]
+    public void A_selection_in_a_document_goes_with_each_edit()
+    {
+        using var host = new SelectionHost();
+        var selectable = host.Add("");
+        var rope = Rope.FromChars("Line 1\nLine 2\nLine 3");
+        selectable.TextComponent!.SetDocument(rope, takeOwnership: true);
+        host.Wait(0.05f);
+        selectable.SetSelection(7, 20);
+        rope.Insert(20, "\nLine 4");
+        Assert.Equal("Line 2\nLine 3", Selected());
+        rope.Delete(0, 7);
+        Assert.Equal("Line 2\nLine 3", Selected());
+        rope.Delete(0, 7);
+        Assert.Equal("Line 3", Selected());
+        rope.Delete(0, 7);
+        Assert.Equal("", Selected());
+
+        string Selected()
+        {
+            host.Wait(0.05f);
+            return selectable.GetSelectedText();
+        }
+    }
+
     [Fact]
     public void Letters_that_are_drawn_as_one_are_clicked_and_highlighted_one_by_one()
     {

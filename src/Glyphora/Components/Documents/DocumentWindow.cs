@@ -188,7 +188,11 @@ sealed partial class DocumentWindow : IDisposable
         if (Origin is DocumentOrigin.External) Invalidate();
     }
 
-    void OnEdited(EditShape edit) => text.AttributeParser?.FollowEdit(edit);
+    void OnEdited(EditShape edit)
+    {
+        text.AttributeParser?.FollowEdit(edit);
+        if (Origin is DocumentOrigin.External) text.NotifyRopeEdited(edit);
+    }
 
     /// <summary>Has the document know where markup can begin.</summary>
     void ApplyScanProfile()

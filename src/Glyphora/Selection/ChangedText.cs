@@ -1,0 +1,69 @@
+namespace Halvane;
+
+/// <summary>Finds again what was selected in a text, after that was set to another one. Places are UTF-16 units.</summary>
+static class ChangedText
+{
+    /// <summary>As much of a piece as is still there; empty when nothing is.</summary>
+    public static (int Start, int End) Follow(ReadOnlySpan<char> before, ReadOnlySpan<char> after, int start, int end)
+    {
+        var found = TryFindRoll(before, after, out var gone, out var came)
+            ? Follow(came, Follow(gone, (start, end)))
+            : Follow(Difference(before, after), (start, end));
+        if (found.End - found.Start == end - start && after[found.Start..found.End].SequenceEqual(before[start..end])) return found;
+        return FindLines(before, after, start, end) ?? found;
+    }
+
+    /// <summary>What comes at the end of a piece is no part of it, and what takes the place of all of it neither.</summary>
+    public static (int Start, int End) Follow(in EditShape edit, (int Start, int End) piece)
+    {
+        if (edit.Removed > 0 && piece.Start >= edit.Start && piece.End <= edit.Start + edit.Removed) return (edit.Start, edit.Start);
+        return (edit.MapIndex(piece.Start), piece.End <= edit.Start ? piece.End : edit.MapIndex(piece.End));
+    }
+
+    static EditShape Difference(ReadOnlySpan<char> before, ReadOnlySpan<char> after)
+    {
+        Utf16.GetChangedRange(before, after, out var start, out var removed, out var added);
+        return new(start, removed, added);
+    }
+
+    /// <summary>Recognises a log that loses lines at one end and gets others at the other one, perhaps below a heading that stays.</summary>
+    static bool TryFindRoll(ReadOnlySpan<char> before, ReadOnlySpan<char> after, out EditShape gone, out EditShape came)
+    {
+        var same = before[..before.CommonPrefixLength(after)].LastIndexOf('\n') + 1;
+        var old = before[same..];
+        var next = after[same..];
+        for (var line = NextLine(old, 0); line > 0; line = NextLine(old, line))
+            if (next.StartsWith(old[line..]))
+            {
+                (gone, came) = (new(same, line, 0), new(same + old.Length - line, 0, next.Length - (old.Length - line)));
+                return true;
+            }
+        // The newest line may stand at the top as well.
+        for (var line = old.LastIndexOf('\n'); line > 0; line = old[..line].LastIndexOf('\n'))
+            if (next.EndsWith(old[..line]))
+            {
+                (gone, came) = (new(same + line, old.Length - line, 0), new(same, 0, next.Length - line));
+                return true;
+            }
+        gone = came = default;
+        return false;
+
+        static int NextLine(ReadOnlySpan<char> text, int from) =>
+            text[from..].IndexOf('\n') is >= 0 and var length && from + length + 1 < text.Length ? from + length + 1 : -1;
+    }
+
+    /// <summary>Looks for the whole lines that a piece is in, as when a list is filtered or sorted: of several, the nearest.</summary>
+    static (int Start, int End)? FindLines(ReadOnlySpan<char> before, ReadOnlySpan<char> after, int start, int end)
+    {
+        var from = before[..start].LastIndexOf('\n') + 1;
+        var lines = before[from..(before[end..].IndexOf('\n') is >= 0 and var rest ? end + rest : before.Length)];
+        var best = -1;
+        for (var at = after.IndexOf(lines); at >= 0;)
+        {
+            var behind = at + lines.Length;
+            if ((at == 0 || after[at - 1] == '\n') && (behind == after.Length || after[behind] == '\n') && (best < 0 || Math.Abs(at - from) < Math.Abs(best - from))) best = at;
+            at = behind < after.Length && after[behind..].IndexOf(lines) is >= 0 and var next ? behind + next : -1;
+        }
+        return best < 0 ? null : (best + start - from, best + end - from);
+    }
+}
