@@ -137,12 +137,10 @@ partial class GlyphoraBase
     }
 
     /// <summary>Large letters, as those of a heading, reach above their line.</summary>
-    float TopOfLetters(int line)
+    float TopOfLetters(int index)
     {
-        var top = Buffers!.lines[line].top;
-        if (!TryGetGlyphSpan(line, out var span)) return top;
-        foreach (ref readonly var glyph in ResultGlyphs.Slice(span.start, span.length)) top = Math.Min(top, glyph.top);
-        return top;
+        var line = Buffers!.lines[index];
+        return line.frame < 0 ? Math.Min(line.top, SelectionHitTest.FlowTop(Buffers, index)) : line.top;
     }
 
     internal bool TryGetLocalRectOf(int codepoint, out Rect rect)

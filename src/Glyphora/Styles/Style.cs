@@ -53,7 +53,7 @@ public sealed partial class Style : IModifierChangeSink, IRangeSourceChangeSink
         return new() { Source = source, Modifier = modifier };
     }
 
-    /// <summary>For what stands between a tag and its end. That of a <see cref="SpriteModifier"/> or an <see cref="ObjModifier"/> puts in a thing by itself, and has no end.</summary>
+    /// <summary>For what stands between a tag and its end. That of a <see cref="SpriteModifier"/> or an <see cref="ObjModifier"/> puts in a thing, and has no end.</summary>
     public static Style Tag(BaseModifier modifier, string tagName, string? defaultParameter = null)
     {
         ArgumentNullException.ThrowIfNull(modifier);

@@ -312,17 +312,22 @@ public sealed class DocumentTests : IDisposable
             host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 300)) { view, new Node("Text", rect: UiRect.Fill()) { text } });
     }
 
-    [Theory, InlineData(60), InlineData(3000)]
-    public void A_chapter_that_is_scrolled_to_shows_all_of_its_large_heading(int lines)
+    [Theory, InlineData(60, false), InlineData(3000, false), InlineData(60, true), InlineData(3000, true)]
+    public void A_chapter_that_is_scrolled_to_shows_all_of_its_large_heading(int lines, bool isNew)
     {
-        var text = Show(string.Join('\n', Enumerable.Range(1, lines).Select(i => i == lines / 2 ? "<h>Chapter</h>" : $"{i} tide")));
+        var text = host.Add(string.Join('\n', Enumerable.Range(1, lines).Select(i => i == lines / 2 ? "<h #it>Chapter</h>" : $"{i} tide")), 10, 10, 20);
         text.Styles.Add(Style.Tag(new SizeModifier { Size = UnitValue.Percent(200) }, "h"));
-        host.Step(3);
-        text.ScrollToParagraph(lines / 2 - 1);
-        host.Step(4);
-        Assert.Equal("Chapter", text.GetDocumentText(text.Viewport.TopCodepoint, text.Viewport.TopCodepoint + 7));
-        var letter = text.ResultGlyphs.ToArray().First(glyph => text.RenderedCodepoints[glyph.cluster] == 'C');
-        Assert.InRange(text.LayoutBox.YMax - letter.top + text.WindowLocalOffset.Y, text.Rect.Rect.YMax - 5, text.Rect.Rect.YMax + 0.01f);
+        var view = new GlyphoraDocumentView();
+        host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 300)) { view, text.Node });
+        if (!isNew) host.Step(3);
+        Assert.True(text.TryGetLabeled("it", out var chapter));
+        view.TopCodepoint = chapter.start;
+        host.Step(5);
+        Assert.Equal("Chapter", text.GetDocumentText(view.TopCodepoint, view.TopCodepoint + 10)[..7]);
+
+        // Its letters are twice as high as those that the line is made for.
+        var line = text.Buffers!.lines.Span.ToArray().Single(line => line.range.length > 0 && text.RenderedCodepoints[line.range.start] == 'C');
+        Assert.Equal(text.Rect.Rect.YMax, text.LayoutBox.YMax - (line.baseline - 2 * (line.baseline - line.top)) + text.WindowLocalOffset.Y, 1f);
     }
 
     [Fact]

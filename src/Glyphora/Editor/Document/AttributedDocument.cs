@@ -331,7 +331,8 @@ sealed class AttributedDocument
                 // Two pieces of a style grow together when what parts them goes.
                 if (start < end && (isOneEndingAtStart || annotation.BeginsLine)) return true;
             }
-            else if (isReplacement && annotation is { IsStyle: true, BeginsLine: false } && (annotation.start == start && annotation.end >= end || annotation.end == end && annotation.start < start))
+            else if (isReplacement && annotation is { IsStyle: true, BeginsLine: false }
+                && (annotation.start == start && annotation.end >= end || annotation.end == end && annotation.start < start))
             {
                 // A style that begins or ends with the old words does so with the new ones, and with the old ones again when they come back: unless two meet in them.
                 goesOnBehind |= annotation.end > end;
