@@ -35,7 +35,7 @@ partial class GlyphoraEditable
 
     public void InsertText(ReadOnlySpan<char> text, string reason = EditReasons.Type) => InsertText(text.ToString(), reason);
 
-    /// <summary>Behind an item of a list begins the next one. An item in which nothing was written ends the list.</summary>
+    /// <summary>Behind an item of a list begins the next one, and at its start one above it. An item in which nothing was written ends the list.</summary>
     void EndLine()
     {
         if (Selection.IsCollapsed && !HasMarkupView && BeginEdit() && document.FindItemAt(CaretPosition) is { } item)
@@ -45,23 +45,26 @@ partial class GlyphoraEditable
                 styleEdits.RemoveMarker(item.start);
                 return;
             }
-            if (item.start < CaretPosition)
-            {
-                using var _ = History.BeginGroup();
-                InsertText("\n");
-                // A filter may have refused it.
-                if (document.Text.GetCodepointAt(CaretPosition - 1) != '\n') return;
-                // The marker is one also where what is typed stays text.
-                var policy = TypingMarkup;
-                TypingMarkup = TypingMarkupPolicy.Parse;
-                try { InsertText(MarkdownListParseRule.MarkerBehind(item)); }
-                finally { TypingMarkup = policy; }
-                styleEdits.CountOnBehind(CaretPosition);
-                return;
-            }
+            using var _ = History.BeginGroup();
+            var isAbove = item.start == CaretPosition;
+            InsertText("\n");
+            // A filter may have refused it.
+            if (document.Text.GetCodepointAt(CaretPosition - 1) != '\n') return;
+            if (isAbove) MoveCaretTo(CaretPosition - 1);
+            // The marker is one also where what is typed stays text.
+            var policy = TypingMarkup;
+            TypingMarkup = TypingMarkupPolicy.Parse;
+            try { InsertText(isAbove ? item.prefix : MarkdownListParseRule.MarkerBehind(item)); }
+            finally { TypingMarkup = policy; }
+            styleEdits.CountOnBehind(CaretPosition);
+            if (isAbove) MoveCaretTo(CaretPosition + 1);
+            return;
         }
         InsertText("\n");
     }
+
+    /// <summary>A level in or out: see <see cref="StyleEdits.MoveItems"/>.</summary>
+    internal bool MoveListItems(int levels) => !IsComposing && !HasMarkupView && BeginEdit() && styleEdits.MoveItems(levels);
 
     /// <summary>All edits until the result is disposed are one step, as when every place that a search has found is replaced.</summary>
     public IDisposable BeginUndoStep() => History.BeginGroup(isAlone: true);

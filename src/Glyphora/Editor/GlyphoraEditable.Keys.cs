@@ -36,7 +36,9 @@ partial class GlyphoraEditable
             case >= FirstMove and < EditAction.SelectAll: moves.Move(action.Moving(), extend: action >= FirstSelect); break;
             case EditAction.SelectAll: SelectAll(); break;
             case InsertNewline: EndLine(); break;
-            case InsertTab: InsertText("\t"); break;
+            case InsertTab:
+                if (!MoveListItems(1)) InsertText("\t");
+                break;
             case DeletePrev: DeletePrevious(); break;
             case EditAction.DeleteNext: DeleteNext(); break;
             case DeleteWordPrev: DeleteWordPrevious(); break;

@@ -119,6 +119,25 @@ sealed class StyleEdits(GlyphoraEditable editor)
         return true;
     }
 
+    /// <summary>
+    /// Moves the list item that the caret stands at the start of, or those on several selected lines, a level in or out. False where there is none.
+    /// </summary>
+    public bool MoveItems(int levels)
+    {
+        var (start, end) = (LineStart(editor.Selection.Start), editor.Selection.End);
+        if (editor.Selection.IsCollapsed ? start != end++ : LineStart(end) == start) return false;
+        if (ListLevels.Move(Document.Annotations, start, end, levels) is not { } changes) return false;
+        var state = Document.CaptureState();
+        if (Document.ChangeStyles(item => item.BeginsLine && changes.ContainsKey(item.start), item => changes[item.start])) Commit(start, editor.Selection.End, state);
+        return true;
+
+        int LineStart(int place)
+        {
+            while (place > 0 && Document.Text.GetCodepointAt(place - 1) != '\n') place--;
+            return place;
+        }
+    }
+
     /// <summary>Behind a new item of a numbered list, those that follow it count on.</summary>
     public void CountOnBehind(int place)
     {

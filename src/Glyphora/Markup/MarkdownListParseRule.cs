@@ -42,15 +42,25 @@ public sealed partial class MarkdownListParseRule : ParseRule
     }
 
     /// <summary>What stands before an item with such a parameter, which may come from another program.</summary>
-    internal string MarkerOf(string? parameter)
+    internal string MarkerOf(string? parameter) => IndentOf(LevelOf(parameter)) + (NumberOf(parameter) is { } number ? $"{number}. " : "- ");
+
+    string IndentOf(int level) => new(' ', Math.Clamp(level * spacesPerLevel, 0, MaxIndent));
+
+    /// <summary>An item with another level or number, and the marker for that.</summary>
+    internal static SourceAnnotation Rewrite(SourceAnnotation item, int level, int? number)
     {
-        int.TryParse((parameter ?? "").Split(',')[0], CultureInfo.InvariantCulture, out var level);
-        return new string(' ', Math.Clamp(level * spacesPerLevel, 0, MaxIndent)) + (NumberOf(parameter) is { } number ? $"{number}. " : "- ");
+        var marker = item.prefix!.TrimStart(' ');
+        var indent = level == LevelOf(item.parameter) ? item.prefix[..^marker.Length] : ((MarkdownListParseRule)item.sourceRule!).IndentOf(level);
+        if (number is not null) marker = number.Value.ToString(CultureInfo.InvariantCulture) + marker[marker.AsSpan().IndexOfAny('.', ')')..];
+        return item with { prefix = indent + marker, parameter = number is null ? GetLevelString(level) : GetOrderedParam(level, number.Value), fullParameters = null };
     }
 
     /// <summary>What the item behind another one begins with.</summary>
     internal static string MarkerBehind(in SourceAnnotation item) => NumberOf(item.parameter) is { } number
         ? item.prefix!.Replace(number.ToString(CultureInfo.InvariantCulture), (number + 1).ToString(CultureInfo.InvariantCulture)) : item.prefix!;
+
+    internal static int LevelOf(string? parameter) =>
+        int.TryParse((parameter ?? "").Split(',')[0], CultureInfo.InvariantCulture, out var level) ? level : 0;
 
     /// <summary>Null for an item that has a bullet.</summary>
     internal static int? NumberOf(string? parameter) =>

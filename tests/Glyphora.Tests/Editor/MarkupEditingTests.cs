@@ -212,7 +212,6 @@ public sealed class MarkupEditingTests : EditorFixture
     /// <param name="expected">What is saved.</param>
     [Theory]
     [InlineData("a\n- item", 2, 2, "x", "a\n- xitem")]
-    [InlineData("a\n- item", 2, 2, "\n", "a\n\n- item")]
     [InlineData("a\n- item", 2, 3, "x", "a\n- xtem")]
     [InlineData("a\n- item", 1, 2, "", "aitem")]
     [InlineData("a\n- item\n- two", 6, 7, "", "a\n- itemtwo")]
@@ -261,8 +260,10 @@ public sealed class MarkupEditingTests : EditorFixture
     [InlineData("  9. <b>one</b>", 3, "  9. <b>one</b>\n  10. x")]
     [InlineData("1. a\n2. b\n3. c\n7. d", 1, "1. a\n2. x\n3. b\n4. c\n7. d")]
     [InlineData("one", 3, "one\nx")]
-    [InlineData("- one", 0, "\n- xone")]
-    public void EnterBehindAnItemBeginsTheNextOne(string markup, int caret, string expected)
+    [InlineData("- one", 0, "- \n- xone")]
+    [InlineData("a\n- one\n- two", 6, "a\n- one\n- \n- xtwo")]
+    [InlineData("1. a\n2. b\n3. c", 2, "1. a\n2. \n3. xb\n4. c")]
+    public void EnterInAnItemBeginsAnotherOne(string markup, int caret, string expected)
     {
         foreach (var policy in Enum.GetValues<TypingMarkupPolicy>())
         {
@@ -277,6 +278,43 @@ public sealed class MarkupEditingTests : EditorFixture
             Assert.Equal(markup, editor.Text);
 
         }
+    }
+
+    [Theory]
+    [InlineData("- a", 0, 0, "  - a")]
+    [InlineData("- a\n- <b>b</b>\n- c", 2, 2, "- a\n  - <b>b</b>\n- c")]
+    [InlineData("1. a\n2. b\n3. c", 2, 2, "1. a\n  1. b\n2. c")]
+    [InlineData("1. a\n  1. b\n2) c\n3. d", 4, 4, "1. a\n  1. b\n  2) c\n2. d")]
+    [InlineData("1. a\n2. b\n  7. c\n    - d\n3. e\n9. f", 2, 2, "1. a\n  1. b\n    7. c\n      - d\n2. e\n9. f")]
+    [InlineData("x\n- a\n- b\ny\n- c", 3, 5, "x\n  - a\n  - b\ny\n- c")]
+    [InlineData("- a\n- b", 1, 1, "- a\t\n- b")]
+    [InlineData("- abc", 0, 2, "- \tc")]
+    [InlineData("a\nb", 0, 0, "\ta\nb")]
+    public void TabMovesItemsALevelInAndShiftTabOutAgain(string markup, int start, int end, string expected)
+    {
+        var editor = Open("", new TabKeyBehavior());
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.Text = markup;
+        editor.Select(start, end);
+        var marked = Marked(editor);
+        host.Press(Key.Tab);
+        Assert.Equal(expected, editor.Text);
+        editor.Undo();
+        Assert.Equal((markup, marked), (editor.Text, Marked(editor)));
+        editor.Redo();
+        if (!expected.Contains('\t'))
+        {
+            var annotations = Items();
+            editor.Text = expected;
+            Assert.Equal(Items(), annotations);
+            editor.Select(start, end);
+            host.Press(Key.Tab, KeyModifiers.Shift);
+            Assert.Equal(markup, editor.Text);
+            host.Press(Key.Tab, KeyModifiers.Shift);
+            Assert.Equal((markup, true), (editor.Text, editor.IsActive));
+        }
+
+        string Items() => string.Join(' ', editor.Document.Annotations.ToArray().Select(static one => $"{one.start}-{one.end}:{one.parameter}"));
     }
 
     [Theory]

@@ -399,7 +399,7 @@ sealed class AttributedDocument
             annotations.Add(annotation with { start = annotation.start + offset, end = annotation.end + offset, order = nextOrder++ });
     }
 
-    bool ChangeStyles(Predicate<SourceAnnotation> isMeant, Func<SourceAnnotation, SourceAnnotation> change)
+    public bool ChangeStyles(Predicate<SourceAnnotation> isMeant, Func<SourceAnnotation, SourceAnnotation> change)
     {
         var isChanged = false;
         foreach (ref var annotation in CollectionsMarshal.AsSpan(annotations))

@@ -1,5 +1,6 @@
 namespace Halvane;
 
+/// <summary>At the start of a list item, Tab moves that a level in, and Shift+Tab out again; likewise all items on several selected lines.</summary>
 [TypeGroup("Keys", 3), TypeDescription("Tab inserts a tab character instead of moving focus")]
 public sealed class TabKeyBehavior : InputBehavior
 {
@@ -9,5 +10,6 @@ public sealed class TabKeyBehavior : InputBehavior
     void Resolve(ref KeyResolve press)
     {
         if (press is { key: NativeKeyCode.Tab, modifiers: NativeModifiers.None, action: EditAction.None }) press.action = EditAction.InsertTab;
+        if (press is { key: NativeKeyCode.Tab, modifiers: NativeModifiers.Shift, action: EditAction.None } && Editable.MoveListItems(-1)) press.action = EditAction.Ignore;
     }
 }
