@@ -30,10 +30,18 @@ sealed class ListLevels
     {
         // The level of the item that those below it follow; -1 where none is moved.
         var (moved, by) = (-1, 0);
+        int? ofList = null;
         for (var i = 0; i < items.Count; i++)
         {
+            if (!FollowsOn(i)) ofList = null;
             var isBelow = moved >= 0 && before[i] > moved && FollowsOn(i);
-            if (!isBelow) (moved, by) = start <= items[i].start && items[i].start < end ? (before[i], Math.Max(levels, -before[i])) : (-1, 0);
+            if (!isBelow && start <= items[i].start && items[i].start < end)
+            {
+                // Where there is nothing to lie below, the items stay, with all that are to move along.
+                ofList ??= levels < 0 || FollowsOn(i) && before[i - 1] >= before[i] ? levels : 0;
+                (moved, by) = (before[i], Math.Max(ofList.Value, -before[i]));
+            }
+            else if (!isBelow) (moved, by) = (-1, 0);
             after.Add(before[i] + by);
 
             var number = MarkdownListParseRule.NumberOf(items[i].parameter);

@@ -120,7 +120,8 @@ sealed class StyleEdits(GlyphoraEditable editor)
     }
 
     /// <summary>
-    /// Moves the list item that the caret stands at the start of, or those on several selected lines, a level in or out. False where there is none.
+    /// Moves the list item that the caret stands at the start of, or those on several selected lines, a level in or out, as far as they can go. False where there
+    /// is none.
     /// </summary>
     public bool MoveItems(int levels)
     {

@@ -281,12 +281,13 @@ public sealed class MarkupEditingTests : EditorFixture
     }
 
     [Theory]
-    [InlineData("- a", 0, 0, "  - a")]
+    [InlineData("- a\n- b", 0, 0, "- a\n- b")] // there is nothing to lie below
+    [InlineData("- a\n- b", 0, 3, "- a\n- b")]
     [InlineData("- a\n- <b>b</b>\n- c", 2, 2, "- a\n  - <b>b</b>\n- c")]
     [InlineData("1. a\n2. b\n3. c", 2, 2, "1. a\n  1. b\n2. c")]
     [InlineData("1. a\n  1. b\n2) c\n3. d", 4, 4, "1. a\n  1. b\n  2) c\n2. d")]
     [InlineData("1. a\n2. b\n  7. c\n    - d\n3. e\n9. f", 2, 2, "1. a\n  1. b\n    7. c\n      - d\n2. e\n9. f")]
-    [InlineData("x\n- a\n- b\ny\n- c", 3, 5, "x\n  - a\n  - b\ny\n- c")]
+    [InlineData("- x\n- a\n- b\ny\n- c", 3, 5, "- x\n  - a\n  - b\ny\n- c")]
     [InlineData("- a\n- b", 1, 1, "- a\t\n- b")]
     [InlineData("- abc", 0, 2, "- \tc")]
     [InlineData("a\nb", 0, 0, "\ta\nb")]

@@ -3,9 +3,10 @@ namespace Halvane;
 [TypeDescription("Apply a style on the component, by modifier")]
 public sealed partial class ReferencedStyle : IFormatStyleSource, IModifierChangeSink
 {
-    /// <summary>Any modifier of the style's type.</summary>
+    /// <summary>Any modifier of the style's type. What it says besides, as a colour, has no effect: that is the <see cref="Parameter"/>.</summary>
     [StateProperty(nameof(ApplyModifierChange), Validator = nameof(ValidateModifier), Owned = true)] BaseModifier? modifier;
 
+    /// <summary>As in the tag: "red" for &lt;color=red&gt;. Without one, the field's own style decides.</summary>
     [StateProperty(nameof(NotifyChanged))] string? parameter;
 
     Action? changed;

@@ -1,6 +1,6 @@
 namespace Halvane;
 
-/// <summary>At the start of a list item, Tab moves that a level in, and Shift+Tab out again; likewise all items on several selected lines.</summary>
+/// <summary>At the start of a list item, Tab moves that below the one before it, and Shift+Tab out again; likewise all items on several selected lines.</summary>
 [TypeGroup("Keys", 3), TypeDescription("Tab inserts a tab character instead of moving focus")]
 public sealed class TabKeyBehavior : InputBehavior
 {
