@@ -334,7 +334,8 @@ sealed class AttributedDocument
             else if (isReplacement && annotation is { IsStyle: true, BeginsLine: false }
                 && (annotation.start == start && annotation.end >= end || annotation.end == end && annotation.start < start))
             {
-                // A style that begins or ends with the old words does so with the new ones, and with the old ones again when they come back: unless two meet in them.
+                // A style that begins or ends with the old words does so with the new ones, and with the old ones again when they come back.
+                // Only two that meet in them are parted.
                 goesOnBehind |= annotation.end > end;
                 endsWithIt |= annotation.start < start;
             }
