@@ -35,14 +35,14 @@ partial class GlyphoraEditable
 
     public void InsertText(ReadOnlySpan<char> text, string reason = EditReasons.Type) => InsertText(text.ToString(), reason);
 
-    /// <summary>Behind an item of a list begins the next one, and at its start one above it. An item in which nothing was written ends the list.</summary>
+    /// <summary>Behind an item of a list begins the next one, and at its start one above it. An item in which nothing was written moves a level out, and ends the list.</summary>
     void EndLine()
     {
         if (Selection.IsCollapsed && !HasMarkupView && BeginEdit() && document.FindItemAt(CaretPosition) is { } item)
         {
             if (document.Text.GetCodepointAt(item.start) is 0 or '\n')
             {
-                styleEdits.RemoveMarker(item.start);
+                if (MarkdownListParseRule.LevelOf(item.parameter) == 0 || !styleEdits.MoveItems(-1)) styleEdits.RemoveMarker(item.start);
                 return;
             }
             using var _ = History.BeginGroup();

@@ -13,7 +13,7 @@ sealed class ListLevels
     ListLevels(ReadOnlySpan<SourceAnnotation> annotations)
     {
         foreach (ref readonly var one in annotations)
-            if (one is { BeginsLine: true, sourceRule: MarkdownListParseRule }) items.Add(one);
+            if (one is { BeginsLine: true, sourceRule: MarkdownListParseRule { SpacesPerLevel: > 0 } }) items.Add(one);
         foreach (var item in items) before.Add(MarkdownListParseRule.LevelOf(item.parameter));
     }
 

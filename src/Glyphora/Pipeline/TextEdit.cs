@@ -46,7 +46,7 @@ readonly record struct TextEdit(int Paragraph, int Run, int Start, int Removed, 
             && (edit.CutsAtStart || start == paragraph.cpStart)
             && (edit.CutsAtEnd || end == before.Length || end == paragraph.CpEnd - 1 && before[end] == '\n')
             && !buffers.bidiLevels.Span.Slice(paragraph.cpStart, paragraph.cpCount).ContainsAnyExcept((byte)0)
-            && !after.Slice(paragraph.cpStart, paragraph.cpCount + shift).Contains(UnicodeData.Tab) // as wide as the text before it leaves room
+            && !after[start..(paragraph.CpEnd + shift)].Contains(UnicodeData.Tab) // as wide as the text before it leaves room
             && !HasParagraphSeparator(after.Slice(start, edit.Added))
             && !LineBreakRules.LooksFarAhead(after[paragraph.cpStart..(start + edit.Added)], UnicodeData.Provider.Tables);
     }

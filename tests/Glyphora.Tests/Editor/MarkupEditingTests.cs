@@ -283,6 +283,8 @@ public sealed class MarkupEditingTests : EditorFixture
     [Theory]
     [InlineData("- a\n- b", 0, 0, "- a\n- b")] // there is nothing to lie below
     [InlineData("- a\n- b", 0, 3, "- a\n- b")]
+    [InlineData("- a\n- ", 2, 2, "- a\n  - ")]
+    [InlineData("- a\n- \n- c", 2, 2, "- a\n  - \n- c")]
     [InlineData("- a\n- <b>b</b>\n- c", 2, 2, "- a\n  - <b>b</b>\n- c")]
     [InlineData("1. a\n2. b\n3. c", 2, 2, "1. a\n  1. b\n2. c")]
     [InlineData("1. a\n  1. b\n2) c\n3. d", 4, 4, "1. a\n  1. b\n  2) c\n2. d")]
@@ -321,6 +323,7 @@ public sealed class MarkupEditingTests : EditorFixture
     [Theory]
     [InlineData("- one", "- one\nx")]
     [InlineData("- one\n- two", "- one\nx\n- two")]
+    [InlineData("1. a\n  1. b", "1. a\n  1. b\n2. x")]
     public void EnterInAnEmptyItemEndsTheList(string markup, string expected)
     {
         var editor = Open();
