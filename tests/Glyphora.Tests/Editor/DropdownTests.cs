@@ -76,7 +76,9 @@ public sealed class DropdownTests : EditorFixture
         dropdown.Options.ReplaceAll(
             [.. "2nd home,Équateur,Italy,Samoa,South Africa,South Korea,Spain,Sweden,Togo,Uganda,<i>Vanuatu</i>,Wales,Yemen".Split(',').Select(name => new GlyphoraDropdown.OptionData(name))]);
         dropdown.Value = 2;
-        dropdown.Show();
+        dropdown.Select();
+        // A letter opens the list by itself.
+        if (typed is "" or " " or "sp") dropdown.Show();
         foreach (var letter in typed)
             host.Send(
                 letter is ' ' ? InputEvent.KeyDown(Key.Space) : letter is '2' ? InputEvent.KeyDown(Key.Digit2) : InputEvent.KeyDown(Key.A) with { Label = $"{letter}" },

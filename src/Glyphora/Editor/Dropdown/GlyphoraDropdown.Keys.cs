@@ -21,7 +21,7 @@ partial class GlyphoraDropdown
         var chosenRow = -1;
         foreach (var input in InputState.Current.Events)
         {
-            if (input.Kind is not (InputEventKind.KeyDown or InputEventKind.Text) || (input.Modifiers & (KeyModifiers.Ctrl | KeyModifiers.Cmd)) != 0) continue;
+            if (!IsKey(input)) continue;
             if (input.Key is Key.Tab)
             {
                 Hide();
@@ -42,6 +42,19 @@ partial class GlyphoraDropdown
         items[chosenRow].Toggle.Select();
         return true;
     }
+
+    static bool HasTyped
+    {
+        get
+        {
+            foreach (var input in InputState.Current.Events)
+                if (IsKey(input) && CharactersOf(input) is not ("" or " ")) return true;
+            return false;
+        }
+    }
+
+    static bool IsKey(in InputEvent input) =>
+        input.Kind is InputEventKind.KeyDown or InputEventKind.Text && (input.Modifiers & (KeyModifiers.Ctrl | KeyModifiers.Cmd | KeyModifiers.Alt)) == 0;
 
     /// <summary>One row of the last page stays in view.</summary>
     int RowsOfPage => Math.Max((int)(dropdown!.Rect.Height / items[0].Node.Rect!.Height) - 1, 1);

@@ -6,7 +6,7 @@ using Zarnock.Engine.UI;
 namespace Halvane;
 
 /// <summary>Shows the chosen one of several options, and opens a list to choose from.</summary>
-public partial class GlyphoraDropdown : Selectable, IPointerClickHandler, ISubmitHandler, ICancelHandler
+public partial class GlyphoraDropdown : Selectable, IPointerClickHandler, ISubmitHandler, ICancelHandler, IUpdateSelectedHandler
 {
     public readonly record struct OptionData(string? Text, Sprite? Image = null)
     {
@@ -82,6 +82,14 @@ public partial class GlyphoraDropdown : Selectable, IPointerClickHandler, ISubmi
 
     public void OnSubmit(EventData data) => Show();
     public void OnCancel(EventData data) => Hide();
+
+    /// <summary>A letter opens the list at the option that begins with it.</summary>
+    public void OnUpdateSelected(EventData data)
+    {
+        if (IsExpanded && !closing || !HasTyped) return;
+        Show();
+        if (IsExpanded && FollowKeys(Math.Max(chosen, 0))) data.Use();
+    }
 
     protected override void OnEnabled()
     {
