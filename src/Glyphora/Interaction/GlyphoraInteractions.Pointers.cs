@@ -228,6 +228,7 @@ partial class GlyphoraInteractions
         var isWanted = AwaitsContext(hit.Target);
         var isHandled = Dispatch(RangeInteractionKind.ContextRequested, hit, pointer);
         input.Consumed = (isWanted || isHandled) && !hit.Target.Passes(PointerRoutingChannel.Secondary);
+        input.Link = hit.Target.Range.Segment.Range;
     }
 
     void OnLongPressProgress(TextPointerEvent input, float progress)

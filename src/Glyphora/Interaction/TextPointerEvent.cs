@@ -15,6 +15,9 @@ public class TextPointerEvent
     public Camera? EventCamera { get; set; }
     public PointerModifiers Modifiers { get; set; }
 
+    /// <summary>The link, or whatever reacts to pointers there, that has left the event to the text: as <see cref="GlyphoraBase.RenderedCodepoints"/> counts.</summary>
+    internal TextRange? Link { get; set; }
+
     /// <summary>Set by a listener that takes the event for itself.</summary>
     public bool Consumed { get; set; }
 
@@ -28,6 +31,7 @@ public class TextPointerEvent
         (Hit, Trigger, Kind, PointerId) = (hit, trigger, kind, pointerId);
         (ScreenPosition, EventCamera, Modifiers) = (screenPosition, eventCamera, modifiers);
         Consumed = Canceled = false;
+        Link = null;
         return this;
     }
 }

@@ -29,6 +29,10 @@ partial class GlyphoraSelectable
         StoreFollowed(start, end);
     }
 
-    void StoreFollowed(int start, int end) =>
+    void StoreFollowed(int start, int end)
+    {
+        // A drag goes on from the word that it began with, or from the other end.
+        draggedWord = draggedWord == (Selection.Start, Selection.End) ? (start, end) : null;
         Store(Selection.Anchor <= Selection.Focus ? new(start, end, Selection.Affinity) : new(end, start, Selection.Affinity), SelectionEvents.Clamp);
+    }
 }

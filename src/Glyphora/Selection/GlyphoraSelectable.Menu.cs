@@ -58,11 +58,11 @@ partial class GlyphoraSelectable
         return true;
     }
 
-    /// <summary>A request inside the selection is about the selection. Elsewhere it is about the caret there, or without an editor the word.</summary>
+    /// <summary>A request inside the selection is about the selection. Elsewhere it is about the caret there, or without an editor the link or the word.</summary>
     void OnContextRequested(TextPointerEvent request)
     {
         if (request.Consumed || !request.Hit.hit && Selection.IsCollapsed && editingLayer is null) return;
-        var (hit, point, trigger) = (request.Hit, request.ScreenPosition, request.Trigger);
+        var (hit, point, trigger, link) = (request.Hit, request.ScreenPosition, request.Trigger, request.Link);
         pointerCamera = request.EventCamera;
         if (request.Kind is PointerKind.Touch) touch.Begin();
         else touch.End();
@@ -78,8 +78,15 @@ partial class GlyphoraSelectable
                 PlaceCaret((caret, CaretAffinity.Downstream));
             }
         }
-        else if (hit.hit && Selection.IsCollapsed && SelectWord(HitToCaret(hit.cluster)) && trigger is PointerTrigger.LongPress) ArmWordDrag();
+        else if (hit.hit && Selection.IsCollapsed && (link is { } range ? SelectLink(range) : SelectWord(HitToCaret(hit.cluster))) && trigger is PointerTrigger.LongPress) ArmWordDrag();
         RequestContextMenu(point);
+    }
+
+    /// <summary>An address is many words.</summary>
+    bool SelectLink(TextRange rendered)
+    {
+        var (start, end) = ToSourceRange((rendered.start, rendered.End));
+        return SetSelection(start, end, userEvent: SelectionEvents.Word);
     }
 
     /// <summary>Opens the menu, or brings an open one up to date.</summary>

@@ -25,7 +25,7 @@ public sealed class SelectionMenuTests : IDisposable
     [InlineData(false, false), InlineData(false, true), InlineData(true, false), InlineData(true, true)]
     public void The_words_of_a_link_are_copied_like_others_unless_somebody_else_has_a_menu_for_them(bool isFinger, bool hasListener)
     {
-        var (text, link, heard) = (host.Add("<a=https://harbour.example>Tides</a>"), new LinkModifier { AutoOpenUrl = false }, new List<string>());
+        var (text, link, heard) = (host.Add("<a=https://harbour.example>Tides, at noon</a> today"), new LinkModifier { AutoOpenUrl = false }, new List<string>());
         text.TextComponent!.Styles.Add(Style.Tag(link, "a"));
         host.Wait(0.1f);
         link.LinkClicked += heard.Add;
@@ -33,14 +33,14 @@ public sealed class SelectionMenuTests : IDisposable
 
         Ask();
         Assert.Equal(hasListener ? ["ContextRequested"] : [], heard);
-        Assert.Equal((hasListener ? "" : "Tides", !hasListener), (text.GetSelectedText(), text.IsContextMenuVisible));
+        Assert.Equal((hasListener ? "" : "Tides, at noon", !hasListener), (text.GetSelectedText(), text.IsContextMenuVisible));
         if (hasListener) return;
         host.Click(host.Row("Copy"));
-        Assert.Equal("Tides", SelectionHost.Copied);
+        Assert.Equal("Tides, at noon", SelectionHost.Copied);
 
         text.SelectAll();
         Ask();
-        Assert.Equal(("Tides", true), (text.GetSelectedText(), text.IsContextMenuVisible));
+        Assert.Equal(("Tides, at noon today", true), (text.GetSelectedText(), text.IsContextMenuVisible));
 
         void Ask()
         {
