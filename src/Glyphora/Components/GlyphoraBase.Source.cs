@@ -9,7 +9,10 @@ partial class GlyphoraBase
     /// <summary>How the markup of the text at hand is shown. The next text starts over.</summary>
     internal ParseProjection Projection { get; set; } = new();
 
-    /// <summary>The text that belongs to the component. <see cref="SetText(string?)"/> shows another one without changing this.</summary>
+    /// <summary>
+    /// The text that belongs to the component. <see cref="SetText(string?)"/> shows another one without changing this. Where styles have markup, a backslash makes
+    /// text of some, as in «\&lt;b>», and of another backslash: see <see cref="BackslashEscapeRule"/>.
+    /// </summary>
     public string Text
     {
         get => text;

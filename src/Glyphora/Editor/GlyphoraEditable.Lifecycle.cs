@@ -44,9 +44,6 @@ partial class GlyphoraEditable
         if (text.MaxDocumentTop > 0) readPlace = text.Viewport.Held;
         text.IsDocumentHost = text.MeasureTrailingWhitespace = true;
         text.EnsureAttributeParserCreated();
-        text.StyleGraphChanged -= AddEscape;
-        text.StyleGraphChanged += AddEscape;
-        AddEscape();
         OnStyleGraphChanged();
         text.StyleGraphChanged += OnStyleGraphChanged;
         text.ReleasingStyles += WriteMarkup;
@@ -165,15 +162,6 @@ partial class GlyphoraEditable
         var selectable = selectableCache!;
         (selectable.editingLayer, selectable.document, selectable.visibleToSource, selectable.copyOverride) = (null, null, null, null);
         selectable.SelectionChanged -= OnSelectableSelectionChanged;
-    }
-
-    /// <summary>
-    /// Without an escape there would be no way to have a character of the markup as text. Where nothing is markup, a backslash is one. Also a field that is
-    /// switched off shows what was written with escapes.
-    /// </summary>
-    void AddEscape()
-    {
-        if (Parser is { MarkupTriggers: not "" } parser && parser.LiteralEscapeRule() is null) parser.Register(new() { Source = new BackslashEscapeRule() });
     }
 
     /// <summary>Without the styles, nobody could tell what needs an escape.</summary>

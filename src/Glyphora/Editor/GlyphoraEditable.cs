@@ -84,7 +84,7 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
 
     public GlyphoraBase? TextComponent => Exists(field) ? field : field = IsAttached ? GetComponent<GlyphoraBase>() : null;
 
-    /// <summary>The text as markup. Setting it forgets the history.</summary>
+    /// <summary>The text as markup: any text with the same styles shows what the editor does. Setting it forgets the history.</summary>
     public string Text
     {
         get => document.IsInitialized ? document.SourceText : "";

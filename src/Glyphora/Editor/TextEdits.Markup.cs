@@ -120,8 +120,7 @@ partial class TextEdits
     }
 
     /// <summary>Reads the edited text as markup. The styles that it had are kept apart meanwhile, and put back around what is left.</summary>
-    /// <returns>Null, with nothing done, where somebody is still writing: "-5" before a space is no list item after its first character, nor does the
-    /// backslash of "(C:\games)" escape the bracket that is there already.</returns>
+    /// <returns>Null, with nothing done, where somebody is still writing: "-5" before a space is no list item after its first character.</returns>
     (TextSelection Inserted, int Caret)? TypeMarkup(in TextSplice splice, in EditShape shape, List<SourceAnnotation> annotations)
     {
         var (before, state, charStart) = (document.Text.ToString(), document.CaptureState(), editor.CharAt(shape.Start));
@@ -132,14 +131,18 @@ partial class TextEdits
         var order = long.MaxValue - annotations.Count;
         foreach (var added in annotations) carried.Add(added with { start = added.start + shape.Start, end = added.end + shape.Start, order = order++ });
         AttributedDocumentMarkup.AddProtectedLiterals(editor.InputParser, edited, carried);
-        AttributedDocumentMarkup.AddLooseEscapes(editor.InputParser, edited, (charStart, charStart + splice.Added.Length), carried);
+        var loose = AttributedDocumentMarkup.AddLooseEscapes(editor.InputParser, edited, new(shape.Start, shape.Inserted), carried);
         var projection = AttributedDocumentMarkup.BuildSyntaxInputProjection(edited, CollectionsMarshal.AsSpan(carried), document.Escape);
         var standing = new StandingMarkup(CollectionsMarshal.AsSpan(carried), projection, new(shape.Start, shape.Inserted));
         var after = AttributedDocumentMarkup.Import(editor.InputParser, projection.Source, scratch, out var map, standing);
         var behind = charStart + splice.Added.Length < edited.Length ? edited[charStart + splice.Added.Length] : '\0';
         if (isTyped && behind == ' ' && Map(typedEnd) == Map(typedEnd + 1) && scratch.Exists(item => item.BeginsLine && item.start == Map(typedEnd))) return null;
-        if (isTyped && splice.Added[^1] == document.Escape && behind != document.Escape && scratch.Exists(item =>
-            item.rule is { ProvidesLiteralEscape: true } && item.start == Map(typedEnd - 1) && item.prefix is [_, var escaped] && escaped == behind)) return null;
+        // The next letter may complete markup behind such a backslash, which is then an escape after all.
+        if (loose.Count > 0)
+        {
+            var places = loose.ConvertAll(position => Find(projection.After, position));
+            scratch.RemoveAll(item => item is { rule.ProvidesLiteralEscape: true, replacement: [var shown] } && shown == document.Escape && places.Contains(item.start));
+        }
         // A backslash that was written twice for the sake of the markup behind it may still begin markup of its own.
         if (isTyped && splice.Added[^1] == document.Escape && projection.Before[typedEnd] > projection.After[typedEnd - 1] + 1)
             scratch.RemoveAll(item => item.rule is { ProvidesLiteralEscape: true } && item.start == Map(typedEnd - 1));

@@ -14,6 +14,9 @@ partial class AttributeParser
     readonly bool[] literalEscapeTable = new bool[AsciiCount];
     readonly Dictionary<char, (string Text, string Escaped)> literalEscapeText = [];
     ParseRule? literalEscapeRule;
+
+    /// <summary>Any markup may be meant as text: where the styles have no rule for that, this is it.</summary>
+    BackslashEscapeRule? ownEscapeRule;
     string? markupTriggers = "", typingTriggers = "", scanTriggers = "";
     int rulesRevision;
 
@@ -87,6 +90,27 @@ partial class AttributeParser
         return null;
     }
 
+    /// <summary>Whether a character that is written there makes text of the one behind it.</summary>
+    internal bool IsEscape(ReadOnlySpan<char> text, int index)
+    {
+        if (LiteralEscapeRule() is not { } escape || index + 1 >= text.Length || text[index] != escape.EscapePrefix || !escape.IsEscapable(text[index + 1])) return false;
+        if (escape is not BackslashEscapeRule { OnlyBeforeMarkup: var isOwn }) return true;
+        foreach (var rule in rules.Rules)
+        {
+            rule.Standing = null;
+            if (rule.BeginsAtBackslash(text, index)) return false;
+        }
+        return !isOwn || rules.StandsBeforeMarkup(text, index);
+    }
+
+    /// <inheritdoc cref="ParseRule.IsTagAt"/>
+    internal bool IsTagAt(ReadOnlySpan<char> text, int index)
+    {
+        foreach (var rule in Prepared.rules.Rules)
+            if (rule.IsTagAt(text, index)) return true;
+        return false;
+    }
+
     /// <summary>A character as a string, plain and escaped.</summary>
     public (string Text, string Escaped) GetLiteralEscape(char c)
     {
@@ -120,13 +144,14 @@ partial class AttributeParser
             ruleToModifier[rule] = modifier;
             if (modifier is not null) AddDerivedRules(rule, modifier);
         }
+        if (!all.Exists(static rule => rule.ProvidesLiteralEscape) && ParseRule.MarkupTriggerUnion(all) != "")
+            all.Add(ownEscapeRule ??= new() { OnlyBeforeMarkup = true });
         rules.Prepare(all);
         derivedRules.Prepare(derivedModifiers.Keys);
 
         markupTriggers = ParseRule.MarkupTriggerUnion(all);
         typingTriggers = ParseRule.TypingTriggerUnion(all);
         scanTriggers = ParseRule.ScanTriggerUnion(all);
-        // An editor adds one of its own where the component's styles have none.
         literalEscapeRule = all.Find(static rule => rule.ProvidesLiteralEscape);
         for (var c = '\0'; c < AsciiCount; c++)
             literalEscapeTable[c] = literalEscapeRule is { } escape

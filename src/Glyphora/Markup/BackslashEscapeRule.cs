@@ -1,9 +1,15 @@
 namespace Halvane;
 
-/// <summary>A backslash makes the punctuation character after it plain text.</summary>
+/// <summary>
+/// A backslash makes the punctuation character after it plain text. A text with markup and without such a rule reads a backslash that way before another one
+/// and before characters that can begin its markup, and leaves all others.
+/// </summary>
 public sealed class BackslashEscapeRule : ParseRule
 {
     static readonly string[] asciiStrings = [.. Enumerable.Range(0, 128).Select(code => ((char)code).ToString())];
+
+    /// <summary>Before a character that isn't used by the markup of the text, a backslash is one.</summary>
+    internal bool OnlyBeforeMarkup { get; init; }
 
     public override int Priority => int.MaxValue;
     public override bool IsStandalone => true;

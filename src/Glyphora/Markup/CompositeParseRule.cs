@@ -74,6 +74,20 @@ public sealed partial class CompositeParseRule : ParseRule
         return false;
     }
 
+    internal override bool IsKeptOffAt(ReadOnlySpan<char> text, int backslash)
+    {
+        foreach (var rule in Nested)
+            if (rule?.IsKeptOffAt(text, backslash) == true) return true;
+        return false;
+    }
+
+    internal override bool IsTagAt(ReadOnlySpan<char> text, int index)
+    {
+        foreach (var rule in Nested)
+            if (rule?.IsTagAt(text, index) == true) return true;
+        return false;
+    }
+
     internal override int EndBeforeMarker(ReadOnlySpan<char> text, int end)
     {
         foreach (var rule in Nested) end = rule?.EndBeforeMarker(text, end) ?? end;

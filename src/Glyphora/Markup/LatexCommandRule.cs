@@ -18,6 +18,7 @@ public sealed partial class LatexCommandRule : ParseRule
     public override string? Identity => CachedIdentity("latex:", command, ref identityKey, ref identityValue);
     public override string MarkupTriggers => "\\";
     public override string TypingTriggers => "\\{}";
+    internal override bool IsKeptOffAt(ReadOnlySpan<char> text, int backslash) => text[backslash + 1] is '{' or '}';
 
     public override void Reset() => groups.Reset();
 

@@ -66,6 +66,10 @@ public sealed partial class MarkdownListParseRule : ParseRule
     internal static int? NumberOf(string? parameter) =>
         parameter?.Split(',') is [_, .., var last] && int.TryParse(last, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : null;
 
+    /// <summary>A digit has no escape: that of "1. " stands before the full stop. Other markup may begin right behind that.</summary>
+    internal override bool IsKeptOffAt(ReadOnlySpan<char> text, int backslash) =>
+        backslash > 0 && char.IsDigit(text[backslash - 1]) && text[backslash + 1] is '.' or ')';
+
     /// <summary>Whether a character stands behind the number of an item.</summary>
     internal static bool EndsMarker(ReadOnlySpan<char> text, int index)
     {

@@ -27,6 +27,7 @@ sealed class MarkupRules
     readonly List<(int Start, int End)> openMarkup = [];
     readonly List<(ParseRule Rule, ParsedRange Range)> unfinished = [];
     ParseRule[] rules = [];
+    string? markupTriggers = "";
 
     /// <summary>Null when every place must be visited.</summary>
     SearchValues<char>? triggers = SearchValues.Create("");
@@ -44,6 +45,7 @@ sealed class MarkupRules
     public void Prepare(IEnumerable<ParseRule> unsorted)
     {
         rules = [.. unsorted.OrderByDescending(rule => rule.Priority)];
+        markupTriggers = ParseRule.MarkupTriggerUnion(rules);
         triggers = ParseRule.ScanTriggerUnion(rules) is { } union ? SearchValues.Create(union) : null;
     }
 
@@ -140,9 +142,12 @@ sealed class MarkupRules
         var source = found[0].sourceRule ?? rule;
         if (source is MarkdownListParseRule) return Array.Exists(rules, static other => other.JoinsLines) ? position : next;
         if (source is BackslashEscapeRule && text[position + 1] == '\\') return Array.Exists(rules, static other => other.BreaksAtBackslashes) ? position : next;
-        if (source is BackslashEscapeRule)
+        if (source is BackslashEscapeRule escape)
+        {
             foreach (var other in rules)
                 if (other.BeginsAtBackslash(text, position)) return position;
+            if (escape.OnlyBeforeMarkup && !StandsBeforeMarkup(text, position)) return position;
+        }
         if (found[0].HasMarkup) return next;
 
         // Addresses and names may hold the characters of markers, but don't take those that end emphasis around them.
@@ -155,6 +160,15 @@ sealed class MarkupRules
         if (end == next || end <= position) return next;
         found.Clear();
         return rule.TryMatch(text[..end], position, found);
+    }
+
+    /// <summary>Whether the character behind a backslash can be markup here, so that it may need an escape.</summary>
+    public bool StandsBeforeMarkup(ReadOnlySpan<char> text, int backslash)
+    {
+        if (markupTriggers?.Contains(text[backslash + 1]) != false) return true;
+        foreach (var rule in rules)
+            if (rule.IsKeptOffAt(text, backslash)) return true;
+        return false;
     }
 
     /// <summary>Offers the text without its markup to every rule.</summary>

@@ -69,6 +69,12 @@ public abstract class ParseRule : RangeSource
     /// <summary>A backslash begins markup of this rule, and is no escape of what follows it.</summary>
     internal virtual bool BeginsAtBackslash(ReadOnlySpan<char> text, int index) => false;
 
+    /// <summary>Without the backslash at a place, the character behind it would take part in what this rule finds, though it begins no markup.</summary>
+    internal virtual bool IsKeptOffAt(ReadOnlySpan<char> text, int backslash) => false;
+
+    /// <summary>A whole tag stands there, whether or not another one belongs to it.</summary>
+    internal virtual bool IsTagAt(ReadOnlySpan<char> text, int index) => false;
+
     /// <summary>Where a piece of text that ends here ends without the marker that closes a range of this rule.</summary>
     internal virtual int EndBeforeMarker(ReadOnlySpan<char> text, int end) => end;
 

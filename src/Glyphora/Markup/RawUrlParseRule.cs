@@ -26,6 +26,14 @@ public sealed partial class RawUrlParseRule : ParseRule
         return end;
     }
 
+    internal override bool IsKeptOffAt(ReadOnlySpan<char> text, int backslash)
+    {
+        foreach (var scheme in schemes)
+            if (scheme.IndexOfAny([':', '.']) is var sign && text[backslash + 1] == scheme[sign]
+                && text[..backslash].EndsWith(scheme.AsSpan(0, sign), StringComparison.OrdinalIgnoreCase)) return true;
+        return false;
+    }
+
     /// <summary>The text is one address and nothing else.</summary>
     public static bool IsBareUrl(ReadOnlySpan<char> text, out string? url)
     {

@@ -71,6 +71,9 @@ public abstract class TagParseRule : ParseRule
         _ => $"=\"{parameter.Replace('"', '\'')}\"",
     };
 
+    internal override bool IsTagAt(ReadOnlySpan<char> text, int index) => text[index] == '<' && TagName is { Length: > 0 } name
+        && (TryScanOpenTag(text, index, name, new(), out _, out _, out _, out _) || TryScanCloseTag(text, index, name, out _));
+
     internal static bool NameMatches(ReadOnlySpan<char> text, int index, ReadOnlySpan<char> name)
     {
         if (index + name.Length > text.Length) return false;

@@ -37,6 +37,9 @@ public sealed partial class TriggerWordParseRule : ParseRule
         return end;
     }
 
+    internal override bool IsKeptOffAt(ReadOnlySpan<char> text, int backslash) =>
+        text[(backslash + 1)..] is [var sign, var next, ..] && trigger is [var first, ..] && sign == first && IsWordChar(next);
+
     bool IsWordChar(char c) => char.IsLetterOrDigit(c) || c == '_' || extraWordChars?.Contains(c) == true;
 
     void ApplyExtraWordCharsChange(string? previous, ref string? current)

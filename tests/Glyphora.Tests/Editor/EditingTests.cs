@@ -806,7 +806,7 @@ public sealed class EditingTests : EditorFixture
     [Theory]
     [InlineData(MathDelimiters.LatexDisplay, @"\[x^2\]", "\uFFFC")]
     [InlineData(MathDelimiters.LatexInline, @"a \(x^2\)", "a \uFFFC")]
-    [InlineData(MathDelimiters.LatexDisplay, @"\[x\(", "[x(")]
+    [InlineData(MathDelimiters.LatexDisplay, @"\[x\(", @"\[x\(")]
     public void FormulasBetweenBackslashesAreSomeInAnEditorToo(MathDelimiters delimiters, string markup, string shown)
     {
         var editor = Add();

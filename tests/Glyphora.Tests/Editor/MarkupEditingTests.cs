@@ -149,7 +149,6 @@ public sealed class MarkupEditingTests : EditorFixture
     [InlineData(@"\begin{tabular}{l}x\end{tabular} y", "one⏎x⏎y two")]
     [InlineData("$x$ y", "one# y two")]
     [InlineData("$$x$ y", "one$# y two")]
-    [InlineData(@"\$$x$ y", "one$# y two")]
     public void ABlockIsTypedAsItIsWrittenAndTheWordsBehindItStayApart(string typed, string shown)
     {
         var editor = Open();

@@ -38,6 +38,111 @@ public sealed class SeenAndSavedTests : EditorFixture
         for (var session = 0; session * SessionLength < steps; session++) PlaySession(new(first + session), first + session);
     }
 
+    /// <summary>A backslash does something only where there would be markup without it.</summary>
+    [Theory]
+    [InlineData(@"\\srv\_x C:\[a] ¯\_(o)_/¯ \d+\.\d \\")]
+    [InlineData(@"I \<3 C:\<name>\(x86)\*.txt \-1 3\. \~ \@ \")]
+    [InlineData(@"\<b>x\</b> \<i> <b>y</b>", "<b>x</b> <i> y")]
+    [InlineData(@"\~~x\~~ \~~y~~ ~~z~~", "~~x~~ ~~y~~ z")]
+    [InlineData(@"\*x\* 2*3 *y*", "*x* 2*3 y", true)]
+    [InlineData(@"\- x", "- x", true)]
+    [InlineData(@"1\. x", "1. x", true)]
+    [InlineData(@"\[a](b) [c](d)", "[a](b) c", true)]
+    [InlineData(@"\\a\b [x\y](z) `\*` \", @"\\a\b x\y \* \", true)]
+    public void ATypedBackslashIsSeenUnlessItKeepsMarkupFromBeingSome(string typed, string? shown = null, bool isRich = false)
+    {
+        foreach (var create in isRich ? [AddAll] : (Func<GlyphoraEditable>[])[() => Add(), AddMixed, AddAll])
+        {
+            var (field, label) = (create(), AddLabel(create()));
+            foreach (var letter in typed.EnumerateRunes())
+            {
+                field.HandleTextInput(letter.ToString());
+                AssertLabelShows(field, label);
+                // So it does in a tag of the program.
+                label.Text = $"<b>{field.Text}</b>";
+                Step();
+                Assert.Equal(Drawn(field), label.CleanText.ToString());
+            }
+            Assert.Equal(shown ?? typed, field.VisibleText);
+            field.SelectAll();
+            Paste(field, typed);
+            Assert.Equal(typed, field.VisibleText);
+            AssertLabelShows(field, label);
+        }
+    }
+
+    static readonly string[] OddPieces =
+    [
+        "\\", "\\", "\\\\", "<b>", "</b>", "<i>x</i>", "<", ">", "*", "~~", "[", "(", ")", "`", "- ", "1. ", "\n", " ", "a", "sea ", "😀", ".", "@", "_", "3",
+    ];
+
+    [Fact]
+    public void AnyTextWithTheSameStylesShowsWhatAFieldHandsOut()
+    {
+        var steps = int.Parse(Environment.GetEnvironmentVariable("EDITOR_STEPS") ?? "4000") / 4;
+        var first = int.Parse(Environment.GetEnvironmentVariable("EDITOR_SEED") ?? "1");
+        (GlyphoraEditable Field, Glyphora Label)[] pairs =
+            [.. ((Func<GlyphoraEditable>[])[() => Add(), AddMixed, AddAll]).Select(create => (create(), AddLabel(create())))];
+        for (var session = first; session < first + steps / SessionLength; session++)
+        {
+            var (random, (field, label)) = (new Random(session), pairs[session % pairs.Length]);
+            (editor, field.Text) = (field, "");
+            deeds.Clear();
+            deeds.Add($"seed {session}");
+            for (var i = 0; i < SessionLength; i++)
+            {
+                var piece = string.Concat(random.GetItems(OddPieces, random.Next(1, 4)));
+                var (start, end) = (random.Next(field.CodepointCount + 1), random.Next(field.CodepointCount + 1));
+                switch (random.Next(9))
+                {
+                    case 0: Do($"select {start} {end}", () => field.Select(start, end)); break;
+                    case 1: Do($"bold {start} {end}", () => field.SetStyle<BoldModifier>(Math.Min(start, end), Math.Max(start, end), on: true)); break;
+                    case 2: Do("paste " + piece, () => Paste(field, piece)); break;
+                    case 3: Do("undo", field.Undo); break;
+                    case 4: Do("delete", field.DeletePrevious); break;
+                    default:
+                        Do("type " + piece, () => { foreach (var letter in piece.EnumerateRunes()) field.HandleTextInput(letter.ToString()); });
+                        break;
+                }
+                deeds.Add($"    {Marked(field)}    {field.Text}".Replace("\n", "\\n"));
+                try { AssertLabelShows(field, label); }
+                catch (Exception error) { throw new InvalidOperationException(string.Join("\n", deeds), error); }
+            }
+        }
+    }
+
+    /// <summary>A text with the styles of a field, as the bubble of a message that was written there.</summary>
+    Glyphora AddLabel(GlyphoraEditable field)
+    {
+        var (label, styles) = (host.Texts.Add("", 600, 200), field.TextComponent!.Styles.ToArray());
+        field.TextComponent.Styles.Clear();
+        label.Styles.ReplaceAll(styles);
+        return label;
+    }
+
+    void AssertLabelShows(GlyphoraEditable field, Glyphora label)
+    {
+        label.Text = field.Text;
+        Step();
+        Assert.Equal(Shown(field.TextComponent!), Shown(label));
+    }
+
+    /// <summary>Each character with the styles that it is drawn with.</summary>
+    static string Shown(GlyphoraBase text)
+    {
+        var shown = new StringBuilder();
+        var clean = text.CleanText.ToString();
+        for (var i = 0; i < clean.Length; i++)
+        {
+            shown.Append(clean[i]);
+            var styles = new SortedSet<string>();
+            foreach (ref readonly var span in text.AttributeParser!.Spans)
+                if (span.start <= i && i < span.end && span.modifier is not null) styles.Add(span.modifier.GetType().Name[..1]);
+            shown.AppendJoin("", styles);
+        }
+        return shown.ToString();
+    }
+
     [Theory]
     [InlineData("2*3", 'i', "*2\\*3*")]
     [InlineData("a<b>c", 'b', "<b>a\\<b>c</b>")]
@@ -474,7 +579,7 @@ public sealed class SeenAndSavedTests : EditorFixture
         foreach (var letter in @"C:\") editor.HandleTextInput(letter.ToString());
         editor.MoveCaretTo(5);
         foreach (var letter in " 2*3") editor.HandleTextInput(letter.ToString());
-        Assert.Equal((@"(C:\\) 2*3", @"(C:\) 2*3"), (editor.Text, editor.VisibleText));
+        Assert.Equal((@"(C:\) 2*3", @"(C:\) 2*3"), (editor.Text, editor.VisibleText));
         while (editor.CanUndo) editor.Undo();
         Assert.Equal("()", editor.Text);
     }

@@ -1,5 +1,6 @@
 using System.Buffers;
 using System.Runtime.InteropServices;
+using System.Text;
 
 namespace Halvane;
 
@@ -20,11 +21,35 @@ static partial class AttributedDocumentMarkup
         AttributeParser? parser, string text, ReadOnlySpan<SourceAnnotation> annotations, char? escape, string? openTags)
     {
         if (parser is null) return annotations;
+        annotations = WithoutIdleEscapes(parser, annotations);
         annotations = WithoutFalseFormulas(parser, text, annotations, escape, openTags);
         var written = WithEscapes(parser, text, annotations, escape, openTags);
+        if (written.Length > annotations.Length) written = WithoutFalseFormulas(parser, text, written, escape, openTags);
         var all = WithoutFalseStarts(parser, text, written, escape);
         // What is no address any more doesn't protect the markers in it.
-        return all.Length == written.Length ? written : WithEscapes(parser, text, all, escape, openTags);
+        if (all.Length > written.Length) written = WithEscapes(parser, text, all, escape, openTags);
+        return escape is { } last && text.EndsWith(last) ? WithWholeEnd(text, written, last) : written;
+    }
+
+    /// <summary>A backslash at the end would make text of the tag that a program writes behind it.</summary>
+    static ReadOnlySpan<SourceAnnotation> WithWholeEnd(string text, ReadOnlySpan<SourceAnnotation> annotations, char escape)
+    {
+        var (ends, place) = (new List<SourceAnnotation>(), Utf16.CountCodepoints(text));
+        for (var i = text.Length - 1; i >= 0 && text[i] == escape; i--) ends.Add(Escaped(--place, escape, escape));
+        var covered = new CoveredRanges(annotations, static one => !one.IsStyle || one.ProtectsContent);
+        ends.Reverse();
+        ends.RemoveAll(end => covered.Contain(end.start));
+        return ends.Count == 0 ? annotations : Merge(ends, annotations);
+    }
+
+    /// <summary>The full stop of "1. " needs one only as long as the digit is there: such escapes are found anew.</summary>
+    static ReadOnlySpan<SourceAnnotation> WithoutIdleEscapes(AttributeParser parser, ReadOnlySpan<SourceAnnotation> annotations)
+    {
+        if (parser.LiteralEscapeRule() is not BackslashEscapeRule { OnlyBeforeMarkup: true }) return annotations;
+        var kept = new List<SourceAnnotation>();
+        foreach (ref readonly var annotation in annotations)
+            if (annotation is not { IsAtomic: true, rule: BackslashEscapeRule } || IsOwnEscape(parser, annotation)) kept.Add(annotation);
+        return kept.Count == annotations.Length ? annotations : CollectionsMarshal.AsSpan(kept);
     }
 
     /// <summary>"\[" is a bracket until a formula ends somewhere behind it. Then it is written as the bracket alone.</summary>
@@ -181,18 +206,72 @@ static partial class AttributedDocumentMarkup
         static bool IsProtecting(SourceAnnotation one) => one is { IsStyle: true, ProtectsContent: true };
     }
 
-    /// <summary>Adds an escape for each backslash that was typed before a bracket and the like, and is text: it would escape that once all is read again.</summary>
+    /// <summary>
+    /// Adds an escape for each backslash that is text, as in «C:\*.txt», where it would be read as one. So it is only if it keeps what was just typed from
+    /// completing markup.
+    /// </summary>
     /// <param name="parser">Reads the markup.</param>
     /// <param name="text">The text.</param>
-    /// <param name="typed">The characters that were just typed: whatever a backslash beside them means, it means only now.</param>
+    /// <param name="typed">What was typed, in places of the text.</param>
     /// <param name="annotations">Those of the text.</param>
-    public static void AddLooseEscapes(AttributeParser? parser, string text, (int Start, int End) typed, List<SourceAnnotation> annotations)
+    /// <returns>The places of the backslashes that got an escape.</returns>
+    public static List<int> AddLooseEscapes(AttributeParser? parser, string text, TextRange typed, List<SourceAnnotation> annotations)
     {
-        if (parser?.LiteralEscapeRule() is not { EscapePrefix: var escape } rule || !text.Contains(escape)) return;
+        if (parser?.LiteralEscapeRule() is not { EscapePrefix: var escape } || !text.Contains(escape)) return [];
+        var (loose, doubtful) = (new List<int>(), new List<int>());
         var covered = new CoveredRanges(CollectionsMarshal.AsSpan(annotations), static annotation => !annotation.IsStyle);
         for (int i = 0, position = 0; i < text.Length - 1; i += Utf16.SizeAt(text, i), position++)
-            if (text[i] == escape && text[i + 1] != escape && rule.IsEscapable(text[i + 1]) && (i + 1 < typed.Start || i >= typed.End) && !covered.Contain(position))
-                annotations.Add(Escaped(position, escape, escape));
+        {
+            if (!parser.IsEscape(text, i) || covered.Contain(position)) continue;
+            loose.Add(position);
+            if (text[i + 1] != escape && !covered.Contain(position + 1)) doubtful.Add(position);
+        }
+        if (loose.Count > 0) RemoveEffective(parser, text, escape, typed, doubtful, annotations, loose);
+        foreach (var position in loose) annotations.Add(Escaped(position, escape, escape));
+        return loose;
+    }
+
+    /// <summary>
+    /// Takes the backslashes out of a list that are no text: those without which the text would have more markup now, and those that have come into code and the
+    /// like, where nothing is escaped.
+    /// </summary>
+    /// <param name="parser">Reads the markup.</param>
+    /// <param name="text">The text.</param>
+    /// <param name="escape">The backslash, or what the text has for it.</param>
+    /// <param name="typed">What was typed, in places of the text.</param>
+    /// <param name="left">Those of the list that are left out to try it.</param>
+    /// <param name="annotations">Those of the text.</param>
+    /// <param name="loose">The places of the backslashes.</param>
+    static void RemoveEffective(
+        AttributeParser parser, string text, char escape, TextRange typed, List<int> left, List<SourceAnnotation> annotations, List<int> loose)
+    {
+        var (start, end) = (Moved(typed.start), Moved(typed.End));
+        var (bare, position) = (new StringBuilder(text.Length), 0);
+        for (var i = 0; i < text.Length; i += Utf16.SizeAt(text, i), position++)
+            if (!IsLeft(position)) bare.Append(text, i, Utf16.SizeAt(text, i));
+        var others = annotations.ConvertAll(one => one with { start = Moved(one.start), end = Moved(one.end) });
+        foreach (var place in loose)
+            if (!IsLeft(place)) others.Add(Escaped(Moved(place), escape, escape));
+
+        var projection = BuildSyntaxInputProjection(bare.ToString(), CollectionsMarshal.AsSpan(others), escape);
+        var (source, typedStart, typedEnd, matches) = (projection.Source, projection.After[start], projection.Before[end], new List<AttributeParser.MarkupMatch>());
+        parser.CollectMarkupMatches(source, matches, includeSelfClosing: true, new(CollectionsMarshal.AsSpan(others), projection, TextRange.Between(start, end)));
+        matches.RemoveAll(match => !match.IsComplete || !IsTyped(match.range.openStart, match.range.openEnd) && !IsTyped(match.range.closeStart, match.range.closeEnd));
+        loose.RemoveAll(backslash => projection.After[Moved(backslash)] is var place
+            && (IsLeft(backslash) && parser.IsTagAt(source, place) && IsTyped(place, source.IndexOf('>', place) + 1)
+                || matches.Exists(match => IsMarkup(match.range, place) ? IsLeft(backslash) : IsProtected(match, place))));
+
+        static bool IsMarkup(in ParsedRange range, int place) =>
+            range.openStart <= place && place < range.openEnd || range.closeStart <= place && place < range.closeEnd;
+
+        static bool IsProtected(in AttributeParser.MarkupMatch match, int place) =>
+            match.range.start <= place && place < match.range.end && (match.range.sourceRule ?? match.rule).ProtectsContent;
+
+        bool IsLeft(int place) => left.BinarySearch(place) >= 0;
+        int Moved(int place) => place - (left.BinarySearch(place) is var index && index < 0 ? ~index : index);
+
+        // A backslash that is typed itself does nothing yet.
+        bool IsTyped(int from, int to) => start < end ? from < typedEnd && typedStart < to : typed.length == 0 && from <= typedEnd && typedStart <= to;
     }
 
     /// <summary>Has each character that could begin markup written with an escape.</summary>

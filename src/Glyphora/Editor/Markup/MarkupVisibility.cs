@@ -26,4 +26,11 @@ public enum PlainTextPastePolicy
 }
 
 /// <summary>What becomes of markup that is typed.</summary>
-public enum TypingMarkupPolicy { Parse, Literal }
+public enum TypingMarkupPolicy
+{
+    /// <summary>It takes effect, unless there is a backslash before it. Any other backslash is one.</summary>
+    Parse,
+
+    /// <summary>It stays text.</summary>
+    Literal,
+}
