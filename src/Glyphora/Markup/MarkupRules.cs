@@ -83,9 +83,9 @@ sealed class MarkupRules
             for (var position = NextTrigger(text, 0); position < end; position = NextTrigger(text, position))
             {
                 while (next < protectedRanges?.Count && protectedRanges[next].End <= position) next++;
-                position = next < protectedRanges?.Count && protectedRanges[next].Start <= position
-                    ? protectedRanges[next].End
-                    : Match(text, position, end, ref visitor);
+                // Nothing that is found goes on into such a part, as an address beside code.
+                var limit = next < protectedRanges?.Count ? protectedRanges[next].Start : text.Length;
+                position = limit <= position ? protectedRanges![next].End : Match(text[..limit], position, end, ref visitor);
             }
             foreach (var rule in rules)
             {

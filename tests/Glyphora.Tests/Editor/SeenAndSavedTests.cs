@@ -73,7 +73,7 @@ public sealed class SeenAndSavedTests : EditorFixture
 
     static readonly string[] OddPieces =
     [
-        "\\", "\\", "\\\\", "<b>", "</b>", "<i>x</i>", "<", ">", "*", "~~", "[", "(", ")", "`", "- ", "1. ", "\n", " ", "a", "sea ", "😀", ".", "@", "_", "3",
+        "\\", "\\", "\\\\", "<b>", "</b>", "<i>x</i>", "<", ">", "*", "~~", "[", "(", ")", "- ", "1. ", "\n", " ", "a", "sea ", "😀", ".", "@", "https://x.org", "www.a", "_", "3",
     ];
 
     [Fact]

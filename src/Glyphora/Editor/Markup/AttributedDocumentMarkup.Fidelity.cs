@@ -100,7 +100,8 @@ static partial class AttributedDocumentMarkup
             edges.Add(annotation.end);
         }
         for (int i = 0, position = 0; i < text.Length; i += Utf16.SizeAt(text, i), position++)
-            if (edges.Contains(position) && parser.FindFalseStart(text, i) is >= 0 and var sign) escapes.Add(Escaped(position + sign - i, text[sign], escape.Value));
+            if (edges.Contains(position) && parser.FindFalseStart(text, i) is >= 0 and var sign && !Enumerable.Range(position + 1, sign - i).Any(edges.Contains))
+                escapes.Add(Escaped(position + sign - i, text[sign], escape.Value));
         return escapes.Count == 0 ? annotations : Merge(escapes, annotations);
     }
 
@@ -173,8 +174,10 @@ static partial class AttributedDocumentMarkup
                 foreach (var (start, end) in places.Zip(places.Skip(1)))
                     written.Add(new() { start = start, end = end, modifier = link, rule = rule, sourceRule = rule, parameter = LinkModifier.Escape(address.Url) });
             }
-            var sign = text.AsSpan(address.CharStart).IndexOfAny(':', '.');
-            written.Add(Escaped(address.Start + sign, text[address.CharStart + sign], escape));
+            // With markup in «https», there is no address any more.
+            var sign = address.Start + text.AsSpan(address.CharStart).IndexOfAny(':', '.');
+            if (!styles.Exists(style => address.Start < style.start && style.start <= sign || address.Start < style.end && style.end <= sign))
+                written.Add(Escaped(sign, text[address.CharStart + sign - address.Start], escape));
             parted.Add(address);
         }
         addresses.RemoveAll(parted.Contains);
