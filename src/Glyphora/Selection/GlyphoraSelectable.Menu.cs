@@ -78,7 +78,11 @@ partial class GlyphoraSelectable
                 PlaceCaret((caret, CaretAffinity.Downstream));
             }
         }
-        else if (hit.hit && Selection.IsCollapsed && (link is { } range ? SelectLink(range) : SelectWord(HitToCaret(hit.cluster))) && trigger is PointerTrigger.LongPress) ArmWordDrag();
+        else if (hit.hit && Selection.IsCollapsed)
+        {
+            var isSelected = link is { } range ? SelectLink(range) : SelectWord(HitToCaret(hit.cluster));
+            if (isSelected && trigger is PointerTrigger.LongPress) ArmWordDrag();
+        }
         RequestContextMenu(point);
     }
 

@@ -73,8 +73,8 @@ public sealed class DropdownTests : EditorFixture
     public void KeysLeadStraightToAnOptionOfALongList(string typed, string expected, params Key[] keys)
     {
         dropdown.FadeDuration = 0;
-        dropdown.Options.ReplaceAll(
-            [.. "2nd home,Équateur,Italy,Samoa,South Africa,South Korea,Spain,Sweden,Togo,Uganda,<i>Vanuatu</i>,Wales,Yemen".Split(',').Select(name => new GlyphoraDropdown.OptionData(name))]);
+        var names = "2nd home,Équateur,Italy,Samoa,South Africa,South Korea,Spain,Sweden,Togo,Uganda,<i>Vanuatu</i>,Wales,Yemen".Split(',');
+        dropdown.Options.ReplaceAll([.. names.Select(name => new GlyphoraDropdown.OptionData(name))]);
         dropdown.Value = 2;
         dropdown.Select();
         // A letter opens the list by itself.

@@ -57,7 +57,7 @@ public sealed class SelectableTests
         using var host = new SelectionHost();
         foreach (var threshold in new[] { GlyphoraSettings.VirtualizationThreshold, 1 })
             foreach (var isReversed in new[] { false, true })
-                foreach (var set in (Action<Glyphora, string>[])[static (text, value) => text.Text = value, static (text, value) => text.SetText(value.ToCharArray(), 0, value.Length)])
+                foreach (var set in (Action<Glyphora, string>[])[(text, value) => text.Text = value, (text, value) => text.SetText(value.ToCharArray(), 0, value.Length)])
                 {
                     GlyphoraSettings.VirtualizationThreshold = threshold;
                     var selectable = host.Add("", height: 600);
