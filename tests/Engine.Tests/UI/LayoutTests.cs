@@ -14,7 +14,8 @@ public sealed class LayoutTests : IDisposable
     [Theory]
     [InlineData(300, "100 120 80")] // as preferred
     [InlineData(360, "100 160 100")] // spare room by flexibility
-    [InlineData(200, "60 80 60")] // short of room, all give way alike
+    [InlineData(240, "100 80 60")] // short of room, the flexible ones give way first, all alike
+    [InlineData(140, "60 40 40")]
     [InlineData(90, "20 40 40")] // never below the least
     public void A_row_shares_its_width_out(float width, string expected)
     {

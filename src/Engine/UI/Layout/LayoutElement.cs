@@ -9,7 +9,6 @@ public sealed class LayoutElement : UiComponent, ILayoutElement, ILayoutIgnorer
     int m_priority = 1;
     bool m_ignoresLayout;
 
-    /// <summary>What it keeps when room is short, as a button does beside a long text.</summary>
     public float MinWidth { get => m_width.Min; set => Change(ref m_width, m_width with { Min = value }); }
     public float PreferredWidth { get => m_width.Preferred; set => Change(ref m_width, m_width with { Preferred = value }); }
     public float FlexibleWidth { get => m_width.Flexible; set => Change(ref m_width, m_width with { Flexible = value }); }

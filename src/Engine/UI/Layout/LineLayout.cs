@@ -2,7 +2,7 @@ namespace Zarnock.Engine.UI;
 
 /// <summary>
 /// Sets its children one after the other. They keep their own sizes unless the group controls them: then each gets what it prefers,
-/// less when room is short, and the spare room is shared out by flexibility.
+/// less when room is short, and the spare room is shared out by flexibility. Who takes of that also gives way first, as a text does beside its button.
 /// </summary>
 public abstract class LineLayout(int direction) : LayoutGroup
 {
@@ -56,8 +56,7 @@ public abstract class LineLayout(int direction) : LayoutGroup
         var needs = GetLayoutLength(axis);
         var room = Rect.Size[axis];
         var spare = room - needs.Preferred;
-        // Between the least and the preferred lengths all children give way alike.
-        var ease = needs.Preferred > needs.Min ? Math.Clamp((room - needs.Min) / (needs.Preferred - needs.Min), 0, 1) : 1;
+        var (flexibleEase, fixedEase) = EaseIn(axis, -spare);
         var share = spare > 0 && needs.Flexible > 0 ? spare / needs.Flexible : 0;
         var at = share > 0 ? StartOf(axis, room - Padding.Sum[axis]) : StartOf(axis, needs.Preferred - Padding.Sum[axis]);
         if (spare < 0) at = axis == 0 ? Padding.Left : Padding.Top;
@@ -66,11 +65,28 @@ public abstract class LineLayout(int direction) : LayoutGroup
         {
             var item = Items[m_isReversed ? Items.Count - 1 - i : i];
             var need = LengthOf(item, axis);
-            var (scale, taken) = (ScaleOf(item, axis), need.Min + (need.Preferred - need.Min) * ease + need.Flexible * share);
+            var (scale, taken) = (ScaleOf(item, axis), need.Min + (need.Preferred - need.Min) * (need.Flexible > 0 ? flexibleEase : fixedEase) + need.Flexible * share);
             if (Controls(axis)) PlaceItem(item, axis, at, taken / scale, scale);
             else PlaceItem(item, axis, at + (taken - item.Size[axis] * scale) * AlignmentOn(axis), null, scale);
             at += taken + m_spacing;
         }
+    }
+
+    /// <summary>How far the flexible children and the others keep what they prefer beyond their least, 0 to 1, where so much room is missing.</summary>
+    (float Flexible, float Fixed) EaseIn(int axis, float missing)
+    {
+        if (missing <= 0) return (1, 1);
+        var (flexible, rigid) = (0f, 0f);
+        foreach (var item in Items)
+        {
+            var need = LengthOf(item, axis);
+            var give = Math.Max(0, need.Preferred - need.Min);
+            if (need.Flexible > 0) flexible += give;
+            else rigid += give;
+        }
+        return (Kept(flexible, missing), Kept(rigid, missing - flexible));
+
+        static float Kept(float give, float missing) => give > 0 ? Math.Clamp((give - missing) / give, 0, 1) : 1;
     }
 
     void ArrangeAcross(int axis)
