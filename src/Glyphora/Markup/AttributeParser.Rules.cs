@@ -103,6 +103,9 @@ partial class AttributeParser
         return !isOwn || rules.StandsBeforeMarkup(text, index);
     }
 
+    /// <summary>Some rule takes what is in its markup for text.</summary>
+    internal bool ProtectsContent => Prepared.ruleToModifier.Keys.Any(static rule => rule.ProtectsContent);
+
     /// <inheritdoc cref="ParseRule.IsTagAt"/>
     internal bool IsTagAt(ReadOnlySpan<char> text, int index)
     {

@@ -45,6 +45,7 @@ public sealed class SeenAndSavedTests : EditorFixture
     [InlineData(@"\<b>x\</b> \<i> <b>y</b>", "<b>x</b> <i> y")]
     [InlineData(@"\~~x\~~ \~~y~~ ~~z~~", "~~x~~ ~~y~~ z")]
     [InlineData(@"\*x\* 2*3 *y*", "*x* 2*3 y", true)]
+    [InlineData(@"2*3 \*i\* 2", "2*3 *i* 2", true)]
     [InlineData(@"\- x", "- x", true)]
     [InlineData(@"1\. x", "1. x", true)]
     [InlineData(@"\[a](b) [c](d)", "[a](b) c", true)]

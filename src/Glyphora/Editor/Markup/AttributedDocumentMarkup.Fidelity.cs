@@ -1,6 +1,5 @@
 using System.Buffers;
 using System.Runtime.InteropServices;
-using System.Text;
 
 namespace Halvane;
 
@@ -74,11 +73,11 @@ static partial class AttributedDocumentMarkup
             if (ReadsBack(parser, text, ref whole, escape, openTags)) return whole;
             var bare = RangesOf(addresses);
             var outside = written.FindAll(one => !bare.Contain(one.start));
-            RemoveCovered(outside, whole);
+            RemoveCovered(parser, outside, whole);
             whole = Merge(outside, whole);
             if (ReadsBack(parser, text, ref whole, escape, openTags)) return whole;
         }
-        RemoveCovered(written, annotations);
+        RemoveCovered(parser, written, annotations);
         return written.Count == 0 || ReadsBack(parser, text, ref annotations, escape, openTags) ? annotations : Merge(written, annotations);
     }
 
@@ -203,78 +202,10 @@ static partial class AttributedDocumentMarkup
         if (!annotations.Exists(IsProtecting)) return;
         var (escapes, styles) = (new List<SourceAnnotation>(), new CoveredRanges(CollectionsMarshal.AsSpan(annotations), IsProtecting));
         AddLiteralAnnotations(parser, text, escapes);
-        RemoveCovered(escapes, CollectionsMarshal.AsSpan(annotations));
+        RemoveCovered(parser, escapes, CollectionsMarshal.AsSpan(annotations));
         annotations.AddRange(escapes.FindAll(one => styles.Contain(one.start)));
 
         static bool IsProtecting(SourceAnnotation one) => one is { IsStyle: true, ProtectsContent: true };
-    }
-
-    /// <summary>
-    /// Adds an escape for each backslash that is text, as in «C:\*.txt», where it would be read as one. So it is only if it keeps what was just typed from
-    /// completing markup.
-    /// </summary>
-    /// <param name="parser">Reads the markup.</param>
-    /// <param name="text">The text.</param>
-    /// <param name="typed">What was typed, in places of the text.</param>
-    /// <param name="annotations">Those of the text.</param>
-    /// <returns>The places of the backslashes that got an escape.</returns>
-    public static List<int> AddLooseEscapes(AttributeParser? parser, string text, TextRange typed, List<SourceAnnotation> annotations)
-    {
-        if (parser?.LiteralEscapeRule() is not { EscapePrefix: var escape } || !text.Contains(escape)) return [];
-        var (loose, doubtful) = (new List<int>(), new List<int>());
-        var covered = new CoveredRanges(CollectionsMarshal.AsSpan(annotations), static annotation => !annotation.IsStyle);
-        for (int i = 0, position = 0; i < text.Length - 1; i += Utf16.SizeAt(text, i), position++)
-        {
-            if (!parser.IsEscape(text, i) || covered.Contain(position)) continue;
-            loose.Add(position);
-            if (text[i + 1] != escape && !covered.Contain(position + 1)) doubtful.Add(position);
-        }
-        if (loose.Count > 0) RemoveEffective(parser, text, escape, typed, doubtful, annotations, loose);
-        foreach (var position in loose) annotations.Add(Escaped(position, escape, escape));
-        return loose;
-    }
-
-    /// <summary>
-    /// Takes the backslashes out of a list that are no text: those without which the text would have more markup now, and those that have come into code and the
-    /// like, where nothing is escaped.
-    /// </summary>
-    /// <param name="parser">Reads the markup.</param>
-    /// <param name="text">The text.</param>
-    /// <param name="escape">The backslash, or what the text has for it.</param>
-    /// <param name="typed">What was typed, in places of the text.</param>
-    /// <param name="left">Those of the list that are left out to try it.</param>
-    /// <param name="annotations">Those of the text.</param>
-    /// <param name="loose">The places of the backslashes.</param>
-    static void RemoveEffective(
-        AttributeParser parser, string text, char escape, TextRange typed, List<int> left, List<SourceAnnotation> annotations, List<int> loose)
-    {
-        var (start, end) = (Moved(typed.start), Moved(typed.End));
-        var (bare, position) = (new StringBuilder(text.Length), 0);
-        for (var i = 0; i < text.Length; i += Utf16.SizeAt(text, i), position++)
-            if (!IsLeft(position)) bare.Append(text, i, Utf16.SizeAt(text, i));
-        var others = annotations.ConvertAll(one => one with { start = Moved(one.start), end = Moved(one.end) });
-        foreach (var place in loose)
-            if (!IsLeft(place)) others.Add(Escaped(Moved(place), escape, escape));
-
-        var projection = BuildSyntaxInputProjection(bare.ToString(), CollectionsMarshal.AsSpan(others), escape);
-        var (source, typedStart, typedEnd, matches) = (projection.Source, projection.After[start], projection.Before[end], new List<AttributeParser.MarkupMatch>());
-        parser.CollectMarkupMatches(source, matches, includeSelfClosing: true, new(CollectionsMarshal.AsSpan(others), projection, TextRange.Between(start, end)));
-        matches.RemoveAll(match => !match.IsComplete || !IsTyped(match.range.openStart, match.range.openEnd) && !IsTyped(match.range.closeStart, match.range.closeEnd));
-        loose.RemoveAll(backslash => projection.After[Moved(backslash)] is var place
-            && (IsLeft(backslash) && parser.IsTagAt(source, place) && IsTyped(place, source.IndexOf('>', place) + 1)
-                || matches.Exists(match => IsMarkup(match.range, place) ? IsLeft(backslash) : IsProtected(match, place))));
-
-        static bool IsMarkup(in ParsedRange range, int place) =>
-            range.openStart <= place && place < range.openEnd || range.closeStart <= place && place < range.closeEnd;
-
-        static bool IsProtected(in AttributeParser.MarkupMatch match, int place) =>
-            match.range.start <= place && place < match.range.end && (match.range.sourceRule ?? match.rule).ProtectsContent;
-
-        bool IsLeft(int place) => left.BinarySearch(place) >= 0;
-        int Moved(int place) => place - (left.BinarySearch(place) is var index && index < 0 ? ~index : index);
-
-        // A backslash that is typed itself does nothing yet.
-        bool IsTyped(int from, int to) => start < end ? from < typedEnd && typedStart < to : typed.length == 0 && from <= typedEnd && typedStart <= to;
     }
 
     /// <summary>Has each character that could begin markup written with an escape.</summary>
@@ -335,10 +266,18 @@ static partial class AttributedDocumentMarkup
     }
 
     /// <summary>Escapes, and the content of markup that protects it, are safe already.</summary>
-    static void RemoveCovered(List<SourceAnnotation> escapes, ReadOnlySpan<SourceAnnotation> annotations)
+    static void RemoveCovered(AttributeParser? parser, List<SourceAnnotation> escapes, ReadOnlySpan<SourceAnnotation> annotations)
     {
         var covered = new CoveredRanges(annotations, static annotation => !annotation.IsStyle);
         escapes.RemoveAll(escape => covered.Contain(escape.start));
+        if (!escapes.Exists(IsOfNumber)) return;
+
+        // With markup between them, the digit and the full stop of "1. " are no marker.
+        var edges = new HashSet<int>();
+        foreach (ref readonly var annotation in annotations) edges.UnionWith([annotation.start, annotation.end]);
+        escapes.RemoveAll(escape => IsOfNumber(escape) && edges.Contains(escape.start));
+
+        bool IsOfNumber(SourceAnnotation escape) => escape.replacement is "." or ")" && !IsOwnEscape(parser, escape);
     }
 
     /// <summary>Whether an editor would read what it shows. The tags that are text only for an editor get their escapes.</summary>
