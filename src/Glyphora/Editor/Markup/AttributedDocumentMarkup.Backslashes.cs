@@ -6,7 +6,9 @@ namespace Halvane;
 // Who types a path means its backslashes as text, and who types "\*" may not want a list, or italics. Only what it would be without the backslash tells.
 static partial class AttributedDocumentMarkup
 {
-    /// <summary>Adds an escape for each backslash that is text but would be read as an escape. It is one only if it keeps what was just typed from completing markup.</summary>
+    /// <summary>
+    /// Adds an escape for each backslash that is text but would be read as an escape. It is one only if it keeps what was just typed from completing markup.
+    /// </summary>
     /// <param name="parser">Reads the markup.</param>
     /// <param name="text">The text.</param>
     /// <param name="typed">What was typed, in places of the text.</param>
@@ -43,8 +45,10 @@ static partial class AttributedDocumentMarkup
             var projection = BuildSyntaxInputProjection(rest.ToString(), CollectionsMarshal.AsSpan(others), escape);
             var (source, typedStart, typedEnd) = (projection.Source, projection.After[start], projection.Before[end]);
             var matches = new List<AttributeParser.MarkupMatch>();
-            parser.CollectMarkupMatches(source, matches, includeSelfClosing: true, new(CollectionsMarshal.AsSpan(others), projection, TextRange.Between(start, end)));
-            matches.RemoveAll(match => !match.IsComplete || !IsTyped(match.range.openStart, match.range.openEnd) && !IsTyped(match.range.closeStart, match.range.closeEnd));
+            var standing = new StandingMarkup(CollectionsMarshal.AsSpan(others), projection, TextRange.Between(start, end));
+            parser.CollectMarkupMatches(source, matches, includeSelfClosing: true, standing);
+            matches.RemoveAll(match => !match.IsComplete
+                || !IsTyped(match.range.openStart, match.range.openEnd) && !IsTyped(match.range.closeStart, match.range.closeEnd));
             loose.RemoveAll(backslash =>
             {
                 var behind = projection.After[Moved(backslash) + (IsLeftOut(backslash) ? 0 : 1)];

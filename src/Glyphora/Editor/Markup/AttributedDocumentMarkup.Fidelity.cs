@@ -26,15 +26,15 @@ static partial class AttributedDocumentMarkup
         if (written.Length > annotations.Length) written = WithoutFalseFormulas(parser, text, written, escape, openTags);
         var all = WithoutFalseStarts(parser, text, written, escape);
         // What is no address any more doesn't protect the markers in it.
-        if (all.Length > written.Length) written = WithEscapes(parser, text, all, escape, openTags);
-        return escape is { } last && text.EndsWith(last) ? WithWholeEnd(text, written, last) : written;
+        return all.Length == written.Length ? written : WithEscapes(parser, text, all, escape, openTags);
     }
 
     /// <summary>A backslash at the end would make text of the tag that a program writes behind it.</summary>
-    static ReadOnlySpan<SourceAnnotation> WithWholeEnd(string text, ReadOnlySpan<SourceAnnotation> annotations, char escape)
+    public static ReadOnlySpan<SourceAnnotation> WithWholeEnd(string text, ReadOnlySpan<SourceAnnotation> annotations, char? escape)
     {
+        if (escape is not { } last || !text.EndsWith(last)) return annotations;
         var (ends, place) = (new List<SourceAnnotation>(), Utf16.CountCodepoints(text));
-        for (var i = text.Length - 1; i >= 0 && text[i] == escape; i--) ends.Add(Escaped(--place, escape, escape));
+        for (var i = text.Length - 1; i >= 0 && text[i] == last; i--) ends.Add(Escaped(--place, last, last));
         var covered = new CoveredRanges(annotations, static one => !one.IsStyle || one.ProtectsContent);
         ends.Reverse();
         ends.RemoveAll(end => covered.Contain(end.start));
