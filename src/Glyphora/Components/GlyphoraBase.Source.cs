@@ -111,7 +111,12 @@ partial class GlyphoraBase
     internal bool HasOwnText => !HasForeignDocument && !IsDocumentHost;
 
     /// <summary>What a selection counts, as it was last read: of a text so long that it is kept as a document, with the markup.</summary>
-    internal ReadOnlySpan<char> CountedText => Document is null ? CleanText : source.IsResolved ? source.Resolved.Span : source.Input.Span;
+    internal ReadOnlySpan<char> CountedText => Document is null ? CleanText : CountedSource.Span;
+
+    /// <summary>The same to keep. A string that the text was set to isn't copied.</summary>
+    internal string KeepCountedText() => Document is null ? CleanText.ToString() : CountedSource.ToString();
+
+    ReadOnlyMemory<char> CountedSource => source.IsResolved ? source.Resolved : source.Input;
 
     internal int SourceLength => source.Processed.Length;
     internal bool HasContent => !source.Processed.IsEmpty || !source.Input.IsEmpty || Document is not null || IsDocumentHost;

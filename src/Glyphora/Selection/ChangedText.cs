@@ -40,7 +40,7 @@ static class ChangedText
             }
         // The newest line may stand at the top as well.
         for (var line = old.LastIndexOf('\n'); line > 0; line = old[..line].LastIndexOf('\n'))
-            if (next.EndsWith(old[..line]))
+            if (next.EndsWith(old[..line]) && (next.Length == line || next[^(line + 1)] == '\n'))
             {
                 (gone, came) = (new(same + line, old.Length - line, 0), new(same, 0, next.Length - line));
                 return true;

@@ -9,17 +9,16 @@ partial class GlyphoraSelectable
     /// <summary>An editor moves the selection itself, and a document from outside tells of each edit.</summary>
     GlyphoraBase? TextToFollow => editingLayer is null && !Selection.IsCollapsed && TextComponent is { IsRunning: true, HasOwnText: true } text ? text : null;
 
-    void NoteText() => known = TextToFollow is { } text ? known ?? text.CountedText.ToString() : null;
+    void NoteText() => known = TextToFollow is { } text ? known ?? text.KeepCountedText() : null;
 
     /// <summary>Has the selection go with its words when the text has become another one. What is no longer there isn't selected any more.</summary>
     void FollowText()
     {
         NoteText();
-        if (known is null || TextToFollow!.CountedText is var now && now.SequenceEqual(known)) return;
-        var (before, selection) = (known, Selection.Clamp(Utf16.CountCodepoints(known)));
-        known = now.ToString();
+        if (known is not { } before || TextToFollow is not { } text || text.CountedText.SequenceEqual(before)) return;
+        var (now, selection) = (known = text.KeepCountedText(), Selection.Clamp(Utf16.CountCodepoints(before)));
         var (start, end) = ChangedText.Follow(before, now, Utf16.IndexOfCodepoint(before, selection.Start), Utf16.IndexOfCodepoint(before, selection.End));
-        StoreFollowed(Utf16.CountCodepoints(now[..start]), Utf16.CountCodepoints(now[..end]));
+        StoreFollowed(Utf16.CountCodepoints(now.AsSpan(0, start)), Utf16.CountCodepoints(now.AsSpan(0, end)));
     }
 
     void OnRopeEdited(EditShape edit)
