@@ -56,7 +56,6 @@ partial class GlyphoraEditable
             TypingMarkup = TypingMarkupPolicy.Parse;
             try { InsertText(isAbove ? item.prefix : MarkdownListParseRule.MarkerBehind(item)); }
             finally { TypingMarkup = policy; }
-            styleEdits.CountOnBehind(CaretPosition);
             if (isAbove) MoveCaretTo(CaretPosition + 1);
             return;
         }

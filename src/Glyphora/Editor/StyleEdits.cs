@@ -104,7 +104,9 @@ sealed class StyleEdits(GlyphoraEditable editor)
     public void Remove(BaseModifier? exemplar, int start, int end)
     {
         var state = Document.CaptureState();
-        if (Document.RemoveStyles(start, end, IsMeant)) Commit(start, end, state);
+        if (!Document.RemoveStyles(start, end, IsMeant)) return;
+        ListNumbers.CountOn(Document, state.annotations, new(start, 0, 0));
+        Commit(start, end, state);
 
         bool IsMeant(SourceAnnotation style) =>
             exemplar is null ? !style.BeginsLine || start <= style.start && style.end <= end : IsRemovedWith(exemplar, style.modifier);
@@ -115,6 +117,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
     {
         var state = Document.CaptureState();
         if (Document.RemoveAnnotations(item => item.BeginsLine && item.start == lineStart) == 0) return false;
+        ListNumbers.CountOn(Document, state.annotations, new(lineStart, 0, 0));
         Commit(lineStart, lineStart, state);
         return true;
     }
@@ -137,23 +140,6 @@ sealed class StyleEdits(GlyphoraEditable editor)
             while (place > 0 && Document.Text.GetCodepointAt(place - 1) != '\n') place--;
             return place;
         }
-    }
-
-    /// <summary>Behind a new item of a numbered list, those that follow it count on.</summary>
-    public void CountOnBehind(int place)
-    {
-        var state = Document.CaptureState();
-        var isChanged = false;
-        while (Document.FindItemAt(place) is { } item && MarkdownListParseRule.NumberOf(item.parameter) is { } number)
-        {
-            while (Document.Text.GetCodepointAt(place) is not (0 or '\n')) place++;
-            if (Document.FindItemAt(++place) is not { } next || next.start != place || next.parameter is not { } parameter || parameter != item.parameter) break;
-            Document.RemoveAnnotations(other => other.BeginsLine && other.start == next.start);
-            (next.prefix, next.parameter, next.fullParameters) = (MarkdownListParseRule.MarkerBehind(item), $"{parameter[..parameter.LastIndexOf(',')]},{number + 1}", null);
-            Document.AddAnnotation(next);
-            isChanged = true;
-        }
-        if (isChanged) Commit(place, place, state);
     }
 
     /// <summary>

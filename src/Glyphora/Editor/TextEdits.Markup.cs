@@ -84,21 +84,20 @@ partial class TextEdits
     }
 
     /// <summary>
-    /// In a table, a percent sign begins a comment, and an ampersand another cell: the rest of the row would vanish from the screen behind who types "50 %", or
-    /// move on behind "Tom &amp; Jerry". Null for none.
+    /// In a table, a percent sign begins a comment, an ampersand another cell, and a brace a group: the rest of the row would vanish from the screen behind who types
+    /// "50 %", or move on behind "Tom &amp; Jerry". Only a command that is written at once has its own. Null for none.
     /// </summary>
     List<SourceAnnotation>? BuildTableSigns(string text, int place)
     {
-        if (view.IsShown || editor.TypingMarkup is TypingMarkupPolicy.Literal || !text.AsSpan().ContainsAny('%', '&')) return null;
-        if (place > 0 && document.Text.GetCodepointAt(place - 1) == '\\') return null;
+        if (view.IsShown || editor.TypingMarkup is TypingMarkupPolicy.Literal || !text.AsSpan().ContainsAny("%&{}")) return null;
         var depth = 0;
         foreach (ref readonly var annotation in document.Annotations)
             if (annotation.start <= place && annotation.TableMarkup is { } markup
                 && TabularParseRule.DepthChange(markup) is var change && (change > 0 || annotation.start < place)) depth += change;
         if (depth == 0) return null;
-        var escapes = new List<SourceAnnotation>();
+        var (escapes, written) = (new List<SourceAnnotation>(), LatexSyntax.FindCommands(text));
         AttributedDocumentMarkup.AddLiteralAnnotations(editor.InputParser, text, escapes);
-        return escapes.FindAll(static escape => escape.replacement is "%" or "&");
+        return escapes.FindAll(escape => escape.replacement is "%" or "&" or "{" or "}" && !written.Exists(command => command.Contains(escape.start)));
     }
 
     /// <summary>What stands on lines of its own, as a formula or a list item, may need others after the edit.</summary>
@@ -156,6 +155,9 @@ partial class TextEdits
                 scratch.Add(style with { start = start, end = end });
 
         var documentShape = document.Set(after, CollectionsMarshal.AsSpan(scratch), source: null);
+        // What has become markup is no text any more.
+        var seen = shape with { Inserted = shape.Inserted + Utf16.CountCodepoints(after) - Utf16.CountCodepoints(edited) };
+        ListNumbers.CountOn(document, state.annotations, seen, bringsItems: annotations.Exists(static annotation => annotation.BeginsLine));
         var inserted = new TextSelection(Map(shape.Start), Map(typedEnd));
         // What has become markup gets no styles any more.
         if (!typingStylesFollow || inserted.IsCollapsed) document.SettleStyles();

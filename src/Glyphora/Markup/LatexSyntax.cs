@@ -63,6 +63,23 @@ public static partial class LatexSyntax
         return text[(index + 1)..end];
     }
 
+    /// <summary>The commands in a text, with the groups right behind them; places are code points.</summary>
+    internal static List<TextRange> FindCommands(ReadOnlySpan<char> text)
+    {
+        var commands = new List<TextRange>();
+        for (int i = 0, position = 0; text[i..].IndexOf('\\') is >= 0 and var distance;)
+        {
+            position += Utf16.CountCodepoints(text.Slice(i, distance));
+            var (start, end) = (i + distance, Math.Min(i + distance + 2, text.Length));
+            if (CommandName(text, start) is { Length: > 0 and var length })
+                for (end = start + 1 + length; TryReadOptional(text, end, out _, out _, out var next) || TryReadGroup(text, end, out _, out _, out next);) end = next;
+            var count = Utf16.CountCodepoints(text[start..end]);
+            commands.Add(new(position, count));
+            (i, position) = (end, position + count);
+        }
+        return commands;
+    }
+
     public static bool IsCommand(ReadOnlySpan<char> text, int index, ReadOnlySpan<char> name, out int end)
     {
         end = index;

@@ -9,6 +9,7 @@ namespace Halvane;
 public sealed partial class MarkdownListParseRule : ParseRule
 {
     const int MaxDigits = 9, MaxIndent = 40;
+    internal const int MaxNumber = 999_999_999;
 
     static readonly string[] levelStrings = ["0", "1", "2", "3", "4", "5", "6", "7", "8", "9"];
 

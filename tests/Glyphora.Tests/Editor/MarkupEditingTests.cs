@@ -320,6 +320,70 @@ public sealed class MarkupEditingTests : EditorFixture
     }
 
     [Theory]
+    [InlineData("1. a\n2. b\n3. c", 2, 4, "1. a\n2. c", DeletePrev)]
+    [InlineData("5. a\n6. b\n7. c", 0, 2, "5. b\n6. c", DeleteNext)]
+    [InlineData("1. a\n2. b\n3. c", 1, 3, "1. a\n2. c", Cut)]
+    [InlineData("1. a\n2. b\n3. c", 2, 2, "1. a\nb\n2. c", DeletePrev)]
+    [InlineData("1. a\n2. b\n3. c", 1, 1, "1. ab\n2. c", DeleteNext)]
+    [InlineData("1. a\n2. \n3. c", 2, 2, "1. a\n\n2. c", InsertNewline)]
+    [InlineData("1. a\n2. b\n  1. x\n  2. y\n3. c", 4, 6, "1. a\n2. b\n  1. y\n3. c", DeletePrev)]
+    [InlineData("1. a\n2. b\n  1. x\n  2. y\n3. c", 2, 4, "1. a\n  1. x\n  2. y\n2. c", DeletePrev)]
+    [InlineData("1. a\n2. b\n7. c\n8. d", 0, 2, "1. b\n7. c\n8. d", DeletePrev)]
+    [InlineData("1. a\n2. b\nx\n1. c\n2. d", 6, 8, "1. a\n2. b\nx\n1. d", DeletePrev)]
+    [InlineData("1. a\nx\n2. b\n3. c", 4, 6, "1. a\nx\n2. c", DeletePrev)]
+    public void TheNumbersOfAListCloseUpBehindAnItemThatGoes(string markup, int start, int end, string expected, EditAction action)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.Text = markup;
+        editor.Select(start, end);
+        Run(editor, action);
+        Assert.Equal(expected, editor.Text);
+        editor.Undo();
+        Assert.Equal((markup, false), (editor.Text, editor.CanUndo));
+        editor.Redo();
+        Assert.Equal(expected, editor.Text);
+    }
+
+    [Theory]
+    [InlineData(4, 6, 0, "1. c\n2. a\n3. b\n4. d\n")]
+    [InlineData(4, 6, 2, "1. a\n2. c\n3. b\n4. d\n")]
+    [InlineData(0, 2, 6, "1. b\n2. c\n3. d\n4. a\n")]
+    public void AnItemThatIsCutAndPastedElsewhereCountsOnThere(int start, int end, int place, string expected)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.Text = "1. a\n2. b\n3. c\n4. d\n";
+        editor.Select(start, end);
+        editor.Cut();
+        editor.MoveCaretTo(place);
+        editor.Paste();
+        Assert.Equal(expected, editor.Text);
+    }
+
+    [Theory]
+    [InlineData("a{bc}"), InlineData("}{"), InlineData("5 % & x"), InlineData(@"\%"), InlineData(@"\&"), InlineData(@"\{a\}"), InlineData(@"x^{2}_#$~"), InlineData(@"\textbf{a}")]
+    public void WhateverIsWrittenInACellIsSeenThere(string written)
+    {
+        foreach (var write in (Action<GlyphoraEditable>[])
+        [
+            _ => Type(written), editor => Paste(editor, written),
+            _ => { foreach (var letter in written) host.Send(InputEvent.Composing("k", 1), InputEvent.Typed(letter.ToString())); },
+        ])
+        {
+            var editor = Open();
+            editor.TextComponent!.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+            editor.TextComponent.Styles.Add(Style.FromSource(new LatexCommandRule(), new BoldModifier()));
+            editor.Text = @"\begin{tabular}{lc}Heron&x\end{tabular}";
+            editor.Select(1, 5);
+            write(editor);
+            Assert.Equal($"H{written}\u2029x", editor.VisibleText);
+            editor.SetText(editor.Text);
+            Assert.Equal($"H{written}\u2029x", editor.VisibleText);
+        }
+    }
+
+    [Theory]
     [InlineData("- one", "- one\nx")]
     [InlineData("- one\n- two", "- one\nx\n- two")]
     [InlineData("1. a\n  1. b", "1. a\n  1. b\n2. x")]

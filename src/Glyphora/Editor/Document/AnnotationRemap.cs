@@ -19,6 +19,9 @@ ref struct AnnotationRemap
     /// <summary>A list item stays that has no text any more.</summary>
     readonly bool keepsItem;
 
+    /// <summary>Whole lines go, up to another item: the first of them leaves nothing to keep its marker for.</summary>
+    readonly bool dropsItems;
+
     /// <summary>The text goes before the markup that stands at its place, which is that of a table.</summary>
     readonly bool goesBeforeMarkup;
 
@@ -39,6 +42,7 @@ ref struct AnnotationRemap
         }
         // Who deletes the words of an item means to write others, unless he deletes its line, or all of the text at once.
         keepsItem = edit is { Removed: > 0, Inserted: 0 } && text.GetCodepointAt(removedEnd - 1) != '\n' && (edit.Removed == 1 || edit.Removed < text.CodepointCount);
+        dropsItems = edit is { Removed: > 0, Inserted: 0 } && text.GetCodepointAt(removedEnd - 1) == '\n' && HasItemAt(removedEnd, CollectionsMarshal.AsSpan(all));
         // Below a table, only an item that is there tells that a line begins.
         lineStart = added.LastIndexOf('\n') is >= 0 and var lineBreak ? start + edit.Inserted - Utf16.CountCodepoints(added[(lineBreak + 1)..])
             : start == 0 || text.GetCodepointAt(start - 1) == '\n' || HasItemAt(start, CollectionsMarshal.AsSpan(all)) ? start : -1;
@@ -102,6 +106,7 @@ ref struct AnnotationRemap
         var isJoined = edit.Removed > 0;
         if (isJoined && hasJoinedItem) return false;
         var isFirst = item.start == edit.Start;
+        if (isFirst && dropsItems) return false;
         if (!isFirst && (item.end <= removedEnd || endsLine && item.start < removedEnd)) return false;
         // Several lines in place of one: it goes on with what is left of its line, or else with the first of them.
         var goesOnWithFirstLine = isFirst && bringsLines && endsLine;
