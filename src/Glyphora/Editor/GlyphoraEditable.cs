@@ -203,17 +203,16 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     {
         moves.ForgetColumn();
         if (!IsAttached) return;
-        if (Selectable.SetSelection(start, end, CaretAffinity.Downstream, SelectionEvents.Programmatic))
+        var isOther = Selectable.SetSelection(start, end, CaretAffinity.Downstream, SelectionEvents.Programmatic);
+        // Also where the editor isn't shown yet, and follows no selection.
+        caretView.ShowsRange = !Selection.IsCollapsed;
+        if (isOther)
         {
             History.BreakCoalescing();
             MarkSelectionDirty();
         }
-        else if (!Selection.IsCollapsed)
-        {
-            // A search may find the same place again, after the user has scrolled away.
-            caretView.ShowsRange = true;
-            frame.ShowSelection();
-        }
+        // A search may find the same place again, after the user has scrolled away.
+        else if (caretView.ShowsRange) frame.ShowSelection();
     }
 
     public void SelectAll()

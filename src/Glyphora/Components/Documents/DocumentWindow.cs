@@ -129,9 +129,11 @@ sealed partial class DocumentWindow : IDisposable
         return first >= viewable.First && last <= viewable.Last;
     }
 
-    /// <summary>Whether a code point of the document is in the window, and the document still what it was then.</summary>
-    public bool Holds(int codepoint) =>
-        FirstBlock >= 0 && documentVersion == Document.Version && codepoint >= CodepointOffset && codepoint <= CodepointOffset + CodepointCount;
+    /// <summary>There is a window, and the document still what it was then.</summary>
+    public bool IsCurrent => FirstBlock >= 0 && documentVersion == Document.Version;
+
+    /// <summary>Whether a code point of the document is in the window, and that is current.</summary>
+    public bool Holds(int codepoint) => IsCurrent && codepoint >= CodepointOffset && codepoint <= CodepointOffset + CodepointCount;
 
     /// <summary>Reads the window's markup.</summary>
     public void Parse(AttributeParser parser)

@@ -53,7 +53,7 @@ partial class TextViewport
     public bool IsPositionExplicit => isTopExplicit || held is not null || sought is not null;
 
     /// <summary>Some of the text at hand was shown, and not of one before it. An editor lays its text out when it needs that.</summary>
-    bool HasLayout => text.IsRunning && (text.HasCommittedLayout || text.IsDocumentHost) && text.Window is not { FirstBlock: < 0 };
+    bool HasLayout => text.IsRunning && (text.IsDocumentHost ? text.Window is { IsCurrent: true } : text.HasCommittedLayout && text.Window is not { FirstBlock: < 0 });
 
     /// <summary>How far what is drawn is moved.</summary>
     public Vector2 Offset { get; private set; }
@@ -93,7 +93,7 @@ partial class TextViewport
     public void ScrollTo(double top)
     {
         sought = null;
-        if (top is > 0 and < double.PositiveInfinity && !HasLayout && !text.PositionFollowsGeometry) sought = (new(ScrollGoalKind.Top, top), 0);
+        if (top > 0 && !HasLayout && !text.PositionFollowsGeometry) sought = (new(ScrollGoalKind.Top, top), 0);
         else GoTo(top);
     }
 
@@ -277,8 +277,12 @@ partial class TextViewport
         if (top != Top || left != Left) OnMoved();
     }
 
-    public void Reset() =>
-        (anchorBlock, anchorOffset, held, sought, revealBlock, isPinnedToEnd, isTopExplicit, isLeftExplicit, Left, IsKnown) = (0, 0, null, null, -1, false, false, false, 0, false);
+    /// <summary>Another document begins at its start, or where somebody wanted to scroll to before anything was laid out: he means what will be seen.</summary>
+    public void Reset()
+    {
+        if (sought is not (_, 0)) sought = null;
+        (anchorBlock, anchorOffset, held, revealBlock, isPinnedToEnd, isTopExplicit, isLeftExplicit, Left, IsKnown) = (0, 0, null, -1, false, false, false, 0, false);
+    }
 
     /// <summary>Keeps the place when the document goes. The next one opens there.</summary>
     public void KeepPosition()

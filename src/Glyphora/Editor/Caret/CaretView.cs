@@ -42,7 +42,8 @@ sealed class CaretView(GlyphoraEditable editor)
     public void Update(GlyphoraBase text)
     {
         var caret = TextSelection.Caret(Composition.IsActive ? Composition.Caret : editor.CaretPosition, editor.Selection.Affinity);
-        var isLaidOut = IsLaidOut(text);
+        // Until the window follows, what is drawn of a long text doesn't stand where that was scrolled to.
+        var isLaidOut = IsLaidOut(text) && (!text.IsWindowed || text.Window!.CoversViewport());
         var reveals = FollowsSelection && (ShowsRange
             || editor.IsActive && (caret != revealed || wasInView && (!text.IsWindowed || fontSize != text.FontSize) && !IsInView(text)));
         fontSize = text.FontSize;
