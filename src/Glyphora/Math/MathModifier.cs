@@ -203,8 +203,10 @@ public partial class MathModifier : StageModifier
 
     void OnResolveLineStyle(ref LineStyleContext line)
     {
+        // One that is too wide is cut at its end: nobody can read on from the middle.
+        var alignment = line.free < 0 ? HorizontalAlignment.Left : HorizontalAlignment.Center;
         foreach (var (cluster, display, _) in layouts.Span)
-            if (display && cluster >= line.startCluster && cluster < line.endCluster) line.alignment = HorizontalAlignment.Center;
+            if (display && cluster >= line.startCluster && cluster < line.endCluster) line.alignment = alignment;
     }
 
     void OnBeforeGenerateMesh()

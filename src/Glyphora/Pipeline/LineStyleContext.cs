@@ -4,6 +4,9 @@ namespace Halvane;
 public struct LineStyleContext
 {
     public int lineIndex, startCluster, endCluster;
+
+    /// <summary>How much of its box the line leaves free; negative where it is too wide for that.</summary>
+    public float free;
     public HorizontalAlignment alignment;
     public TextJustify justify;
     public LastLineAlignment lastLine;

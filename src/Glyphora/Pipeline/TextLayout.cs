@@ -93,10 +93,10 @@ ref partial struct TextLayout
     void PlaceLine(int index, float boxLeft, float boxWidth, bool isAligned, bool wasThere)
     {
         ref var line = ref buffers.lines[index];
-        var style = StyleOf(index);
         var trailing = line.trailingWhitespace * glyphScale;
         var width = line.width * glyphScale + (settings.measureTrailingWhitespace ? trailing : 0);
         var margin = line.startMargin * glyphScale;
+        var style = StyleOf(index, boxWidth - Math.Max(0, margin) - width);
 
         line.alignment = ResolveEffectiveAlignment(style, line.endedByMandatoryBreak || index == buffers.lines.count - 1);
         var justification = Justification.None;
@@ -202,12 +202,12 @@ ref partial struct TextLayout
                 : lines[i].baseline - font.Descender;
     }
 
-    LineStyleContext StyleOf(int index)
+    LineStyleContext StyleOf(int index, float free)
     {
         var seen = buffers.WithoutCuts(buffers.lines[index].range);
         var style = new LineStyleContext
         {
-            lineIndex = index, startCluster = seen.start, endCluster = seen.End,
+            lineIndex = index, startCluster = seen.start, endCluster = seen.End, free = free,
             alignment = settings.horizontalAlignment, justify = settings.textJustify, lastLine = settings.lastLineAlignment,
             wordSpaceMin = settings.justifyWordSpaceMin, wordSpaceMax = settings.justifyWordSpaceMax,
             characterSpaceMin = settings.justifyCharacterSpaceMin, characterSpaceMax = settings.justifyCharacterSpaceMax,

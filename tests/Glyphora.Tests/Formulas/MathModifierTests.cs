@@ -150,6 +150,14 @@ public sealed class MathModifierTests : IDisposable
         Assert.Equal(0, displayed.ResultGlyphs[^1].left, Precision);
     }
 
+    [Theory, InlineData("a"), InlineData("א")]
+    public void Of_a_displayed_formula_that_is_too_wide_the_beginning_is_seen(string before)
+    {
+        var text = Show($@"{before} \[{string.Concat(Enumerable.Repeat("x+", 50))}x\] {before}", delimiters: MathDelimiters.LatexDisplay);
+        Assert.Equal(0, text.ResultGlyphs.ToArray().Single(glyph => text.RenderedCodepoints[glyph.cluster] == UnicodeData.ObjectReplacementCharacter).left, Precision);
+        Assert.True(Drawn(text)[^1].right > 1000);
+    }
+
     [Fact]
     public void A_formula_follows_the_size_of_its_range_and_goes_when_its_text_is_cut()
     {
