@@ -63,7 +63,8 @@ static class FirstSteps
         {
             var start = Utf16.CountCodepoints(text.AsSpan(0, match.Index));
             editor.Select(start, start + Utf16.CountCodepoints(match.ValueSpan));
-            editor.InsertText(match.Result(replacement));
+            if (match.Result(replacement) is { Length: > 0 } inserted) editor.InsertText(inserted);
+            else editor.DeleteSelection();
         }
     }
 }

@@ -47,5 +47,7 @@ public sealed class FirstStepsTests : IDisposable
         Assert.Equal("😀 Terry, <b>Terry</b>", editor.Text);
         editor.Undo();
         Assert.Equal(("😀 fer<b>ry</b>, <b>ferry</b>", false), (editor.Text, editor.CanUndo));
+        FirstSteps.ReplaceAll(editor, new("r+"), "");
+        Assert.Equal("😀 fe<b>y</b>, <b>fey</b>", editor.Text);
     }
 }

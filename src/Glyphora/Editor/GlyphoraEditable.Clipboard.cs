@@ -35,6 +35,6 @@ partial class GlyphoraEditable
     /// <summary>Whether pasting as plain text would be something else than pasting.</summary>
     public bool ClipboardOffersFormatting() => clipboard.OffersFormatting();
 
-    /// <summary>Puts markup in place of the selection.</summary>
+    /// <summary>Puts markup in place of the selection. To leave nothing there, use <see cref="DeleteSelection"/>.</summary>
     public void InsertMarkupText(string source, string reason = EditReasons.Paste) => clipboard.InsertMarkup(source, reason);
 }

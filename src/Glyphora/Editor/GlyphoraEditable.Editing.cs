@@ -27,7 +27,10 @@ partial class GlyphoraEditable
     public void SetTextProgrammatic(string? value, bool recordUndo = false, bool preserveHistory = false, string? reason = null) =>
         edits.SetText(value, recordUndo, preserveHistory, reason);
 
-    /// <summary>Puts a text in place of the selection, as if it had been typed: a field of one line drops its line breaks, unless the reason is a paste.</summary>
+    /// <summary>
+    /// Puts a text in place of the selection, as if it had been typed: a field of one line drops its line breaks, unless the reason is a paste. An empty text
+    /// replaces nothing: for that there is <see cref="DeleteSelection"/>.
+    /// </summary>
     public void InsertText(string? text, string reason = EditReasons.Type)
     {
         if (!string.IsNullOrEmpty(text)) edits.Insert(text, reason, null);
