@@ -244,6 +244,8 @@ public sealed class SeenAndSavedTests : EditorFixture
     [InlineData("- one\n- two\nx", 1, 8, "", "- ox")]
     [InlineData(@"a\begin{tabular}{l}b&c\end{tabular}de", 4, 7, "", @"a\begin{tabular}{l}b&\end{tabular}e")]
     [InlineData(@"a\begin{tabular}{l}b&c\end{tabular}de", 0, 3, "", @"\begin{tabular}{l}&c\end{tabular}de")]
+    [InlineData(@"a\begin{tabular}{lll}b&c&d\\e&f&g\end{tabular}", 0, 10, "", @"\begin{tabular}{lll}&f&g\end{tabular}")]
+    [InlineData(@"a\begin{tabular}{lll}b&c&d\\e&f&g\end{tabular}", 0, 11, "x", @"x\begin{tabular}{lll}&&g\end{tabular}")]
     [InlineData(@"\begin{longtable}{l}\caption{T}\\b\end{longtable}", 0, 9, "", @"\begin{longtable}{l}T\\b\end{longtable}")]
     [InlineData(@"\begin{longtable}{l}\caption{T}\\b\end{longtable}", 10, 11, "", @"\begin{longtable}{l}\caption{T}\\b\end{longtable}")]
     [InlineData(@"\begin{tabular}{ll}\multicolumn{2}{c}{ab}\\c\end{tabular}", 2, 3, "", @"\begin{tabular}{ll}\multicolumn{2}{c}{ab}\\c\end{tabular}")]
@@ -294,17 +296,25 @@ public sealed class SeenAndSavedTests : EditorFixture
     }
 
     [Theory]
-    [InlineData("- one\n- two", 0, 3, "- x\ny\n- two")]
-    [InlineData("- one\n- two", 0, 0, "x\n- yone\n- two")]
-    [InlineData("a\n- ", 2, 2, "a\n- x\ny")]
+    [InlineData("- one\n- two", 0, 3, "- x\n- y\n- two")]
+    [InlineData("- one\n- two", 0, 0, "- x\n- yone\n- two")]
+    [InlineData("- one\n- two", 1, 2, "- ox\n- ye\n- two")]
+    [InlineData("a\n- ", 2, 2, "a\n- x\n- y")]
     [InlineData("a\n- b\nc", 0, 3, "x\ny\nc")]
-    public void OfSeveralLinesThatArePastedOverAListItemTheFirstHasItsMarker(string markup, int start, int end, string expected)
+    [InlineData("1. a\n  2) <b>b</b>\n  3) c", 3, 3, "1. a\n  2) <b>b</b>x\n  3) y\n  4) c")]
+    [InlineData("1. a\n2. b", 1, 1, "1. a\n2. x\n3. \n4. b", "\nx\n")]
+    [InlineData("1. a\n2. b", 1, 1, "1. ax\n\n2. y\n3. b", "x\n\ny")]
+    [InlineData("- a", 1, 1, "- a1. x\n- 2. y", "1. x\n2. y")]
+    public void LinesThatArePastedIntoAListAreItemsOfIt(string markup, int start, int end, string expected, string pasted = "x\ny")
     {
-        editor = AddRich();
+        (editor, reader) = (AddRich(), AddRich());
         editor.Text = markup;
         editor.Select(start, end);
-        Paste(editor, "x\ny");
-        Assert.Equal(expected, editor.Text);
+        Paste(editor, pasted);
+        reader.Text = editor.Text;
+        Assert.Equal((expected, reader.VisibleText), (editor.Text, editor.VisibleText));
+        editor.Undo();
+        Assert.Equal(markup, editor.Text);
     }
 
     [Theory]

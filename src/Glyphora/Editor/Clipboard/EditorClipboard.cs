@@ -155,16 +155,33 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
             return;
         }
         var text = InputCleaner.Sanitize(pasted, editor.LineEndsOf(EditReasons.Paste), annotations);
+        var continuesLists = !view.IsShown;
         using (view.Leave())
         {
             var (start, end) = editor.edits.ResolveRange(editor.Selection);
             if (!editor.edits.Filter(text, start, end, EditReasons.Paste, out var edit, annotations)) return;
             PasteAnnotations.Remap(annotations, text, edit.text ?? "", isMoved: (edit.insertCodepointIndex, edit.replacedCodepoints) != (start, end - start));
+            if (continuesLists) AddItems(edit, annotations);
             annotations.RemoveAll(annotation => annotation.BeginsLine && !BeginsLine(annotation.start, edit));
             var (objects, escapes) = (new CoveredRanges(CollectionsMarshal.AsSpan(annotations), static one => one.IsAtomic), new List<SourceAnnotation>());
             AttributedDocumentMarkup.AddLiteralAnnotations(editor.InputParser, edit.text ?? "", escapes);
             annotations.AddRange(escapes.FindAll(escape => !objects.Contain(escape.start)));
             editor.edits.Apply(edit, editor.Selection, annotations);
+        }
+    }
+
+    /// <summary>As each Enter that is typed in a list begins another item, so does each line that is pasted there, unless it brings a list or a table of its own.</summary>
+    void AddItems(in InputEdit edit, List<SourceAnnotation> annotations)
+    {
+        if (edit.text?.Contains('\n') != true || annotations.Exists(static one => one.BeginsLine || one.IsOfBlock)) return;
+        if (document.FindItemAt(edit.insertCodepointIndex) is not { } item) return;
+        var (place, lines) = (0, edit.text.Split('\n'));
+        for (var i = 0; i < lines.Length; i++)
+        {
+            var end = place + Utf16.CountCodepoints(lines[i]);
+            // Blank lines part paragraphs; but behind the last line end, somebody goes on writing.
+            if (i == 0 ? item.start == edit.insertCodepointIndex : lines[i] != "" || i == lines.Length - 1) annotations.Add(item with { start = place, end = end });
+            place = end + 1;
         }
     }
 
