@@ -42,8 +42,9 @@ sealed class ListNumbers
     /// <returns>Whether a number has changed.</returns>
     public static bool CountOn(AttributedDocument document, ReadOnlySpan<SourceAnnotation> before, in EditShape edit, bool bringsItems = false)
     {
-        var (old, now) = (new ListNumbers(before), new ListNumbers(document.Annotations));
+        var now = new ListNumbers(document.Annotations);
         if (!now.items.Exists(static item => item.number is not null)) return false;
+        var old = new ListNumbers(before);
         var (known, numbers) = (new Dictionary<int, Item>(), new Dictionary<int, int>());
         foreach (var item in old.items)
         {

@@ -84,7 +84,7 @@ static class TableEdits
             if (begins || ends || markup == "")
             {
                 // Some of it lies outside, or in a table within the cells.
-                if (one.Overlaps(start, end)) return [];
+                if (one.Overlaps(start, end)) return FindBordersOfLastRow(all, start, end);
                 beginsWithRow |= begins && one.end == start;
                 endsWithRow |= ends && one.start == end;
             }
@@ -98,6 +98,23 @@ static class TableEdits
             }
         }
         return beginsWithRow && endsBeforeRow || beginsBehindRow && endsWithRow || FindWhole(all, start, end).Count > 0 ? [] : borders;
+    }
+
+    /// <summary>Who deletes from the text above a table into one of its rows leaves what is behind that in its columns.</summary>
+    static List<SourceAnnotation> FindBordersOfLastRow(ReadOnlySpan<SourceAnnotation> all, int start, int end)
+    {
+        var rows = new Stack<List<SourceAnnotation>>();
+        foreach (ref readonly var one in all)
+        {
+            if (one.TableMarkup is not { } markup || !one.Overlaps(start, end)) continue;
+            var change = TabularParseRule.DepthChange(markup);
+            if (change > 0) rows.Push([]);
+            else if (change < 0 && !rows.TryPop(out _)) return [];
+            else if (change == 0 && markup != "" && one.start < one.end && rows.TryPeek(out var row))
+                if (markup.Contains('&')) row.Add(one);
+                else row.Clear();
+        }
+        return rows.Count != 1 || FindWhole(all, start, end).Exists(table => table.End == end) ? [] : rows.Peek();
     }
 
     /// <summary>The outermost tables that a range touches, as far as it does.</summary>
