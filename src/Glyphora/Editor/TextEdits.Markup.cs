@@ -92,8 +92,8 @@ partial class TextEdits
         if (view.IsShown || editor.TypingMarkup is TypingMarkupPolicy.Literal || !text.AsSpan().ContainsAny("%&{}")) return null;
         var depth = 0;
         foreach (ref readonly var annotation in document.Annotations)
-            if (annotation.start <= place && annotation.TableMarkup is { } markup
-                && TabularParseRule.DepthChange(markup) is var change && (change > 0 || annotation.start < place)) depth += change;
+            if (annotation.start <= place && annotation.TableMarkup is { } markup && TableEdits.DepthChange(markup) is var change && (change > 0 || annotation.start < place))
+                depth += change;
         if (depth == 0) return null;
         var (escapes, written) = (new List<SourceAnnotation>(), LatexSyntax.FindCommands(text));
         AttributedDocumentMarkup.AddLiteralAnnotations(editor.InputParser, text, escapes);

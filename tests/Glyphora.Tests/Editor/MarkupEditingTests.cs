@@ -363,24 +363,31 @@ public sealed class MarkupEditingTests : EditorFixture
 
     [Theory]
     [InlineData("a{bc}"), InlineData("}{"), InlineData("5 % & x"), InlineData(@"\%"), InlineData(@"\&"), InlineData(@"\{a\}"), InlineData(@"x^{2}_#$~"), InlineData(@"\textbf{a}")]
-    public void WhateverIsWrittenInACellIsSeenThere(string written)
+    public void WhateverIsWrittenInACellOrACaptionIsSeenThere(string written)
     {
-        foreach (var write in (Action<GlyphoraEditable>[])
+        foreach (var markup in (string[])
         [
-            _ => Type(written), editor => Paste(editor, written),
-            _ => { foreach (var letter in written) host.Send(InputEvent.Composing("k", 1), InputEvent.Typed(letter.ToString())); },
+            @"\begin{tabular}{lc}Heron&x\end{tabular}", @"\begin{tabular}{ll}\multicolumn{2}{c}{Heron}\\a&b\end{tabular}",
+            @"\begin{table}\caption{Heron}\begin{tabular}{l}a\end{tabular}\end{table}",
         ])
-        {
-            var editor = Open();
-            editor.TextComponent!.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
-            editor.TextComponent.Styles.Add(Style.FromSource(new LatexCommandRule(), new BoldModifier()));
-            editor.Text = @"\begin{tabular}{lc}Heron&x\end{tabular}";
-            editor.Select(1, 5);
-            write(editor);
-            Assert.Equal($"H{written}\u2029x", editor.VisibleText);
-            editor.SetText(editor.Text);
-            Assert.Equal($"H{written}\u2029x", editor.VisibleText);
-        }
+            foreach (var write in (Action<GlyphoraEditable>[])
+            [
+                _ => Type(written), editor => Paste(editor, written),
+                _ => { foreach (var letter in written) host.Send(InputEvent.Composing("k", 1), InputEvent.Typed(letter.ToString())); },
+            ])
+            {
+                var editor = Open();
+                editor.TextComponent!.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+                editor.TextComponent.Styles.Add(Style.FromSource(new LatexCommandRule(), new BoldModifier()));
+                editor.Text = markup;
+                var expected = editor.VisibleText.Replace("eron", written);
+                var start = editor.VisibleText.IndexOf("eron", StringComparison.Ordinal);
+                editor.Select(start, start + 4);
+                write(editor);
+                Assert.Equal(expected, editor.VisibleText);
+                editor.SetText(editor.Text);
+                Assert.Equal(expected, editor.VisibleText);
+            }
     }
 
     [Theory]

@@ -22,20 +22,20 @@ static class TableEdits
     public static bool GoesBeforeMarkup(Span<SourceAnnotation> all, in EditShape edit, ReadOnlySpan<char> added, bool isLast) =>
         !added.StartsWith('\n') && IsAtEnd(all, edit, isLast) || added.EndsWith('\n') && IsBeforeFirst(all, edit);
 
-    /// <summary>Whether something is typed at the end of a last cell, and not behind the table: that begins a line of its own.</summary>
+    /// <summary>Whether something is typed at the end of a caption, or of a last cell and not behind the table: that begins a line of its own.</summary>
     static bool IsAtEnd(Span<SourceAnnotation> all, in EditShape edit, bool isLast)
     {
         if (edit.Removed > 0) return false;
-        var (endsTable, endsLine) = (false, false);
+        var (endsTable, endsLine, endsGroup) = (false, false, false);
         foreach (ref readonly var one in all)
         {
             if (one.start > edit.Start) break;
             if (one.TableMarkup is not { } markup || one.start != edit.Start) continue;
             if (one.end > one.start) endsLine |= markup == "";
             else if (TabularParseRule.DepthChange(markup) is var change && change > 0) return false;
-            else endsTable |= change < 0;
+            else (endsTable, endsGroup) = (endsTable || change < 0, endsGroup || markup.StartsWith('}'));
         }
-        return endsTable && (endsLine || isLast);
+        return endsGroup || endsTable && (endsLine || isLast);
     }
 
     /// <summary>Whether a line is typed before a table that begins the text: there is no other place for one.</summary>
@@ -160,6 +160,10 @@ static class TableEdits
             if (LatexSyntax.EndsInGroup(markup.AsSpan().TrimStart('}'))) open.Push(i);
         }
     }
+
+    /// <summary>How many more tables, captions and other groups are open behind a piece of markup.</summary>
+    public static int DepthChange(string markup) =>
+        TabularParseRule.DepthChange(markup) + (LatexSyntax.EndsInGroup(markup.AsSpan().TrimStart('}')) ? 1 : 0) - (markup.StartsWith('}') ? 1 : 0);
 
     static bool Begins(string markup) => markup.StartsWith(@"\begin{", StringComparison.Ordinal);
     static bool Ends(string markup) => markup.StartsWith(@"\end{", StringComparison.Ordinal);
