@@ -363,7 +363,7 @@ public sealed class MarkupEditingTests : EditorFixture
 
     [Theory]
     [InlineData("a{bc}"), InlineData("}{"), InlineData("5 % & x"), InlineData(@"\%"), InlineData(@"\&"), InlineData(@"\{a\}"), InlineData(@"x^{2}_#$~"), InlineData(@"\textbf{a}")]
-    public void WhateverIsWrittenInACellOrACaptionIsSeenThere(string written)
+    public void WhateverIsWrittenInACellOrACaptionIsSeenThereAndCanBeDeleted(string written)
     {
         foreach (var markup in (string[])
         [
@@ -384,8 +384,11 @@ public sealed class MarkupEditingTests : EditorFixture
                 var start = editor.VisibleText.IndexOf("eron", StringComparison.Ordinal);
                 editor.Select(start, start + 4);
                 write(editor);
+                var saved = editor.Text;
                 Assert.Equal(expected, editor.VisibleText);
-                editor.SetText(editor.Text);
+                foreach (var _ in written) editor.DeletePrevious();
+                Assert.Equal(expected.Replace(written, ""), editor.VisibleText);
+                editor.Text = saved;
                 Assert.Equal(expected, editor.VisibleText);
             }
     }

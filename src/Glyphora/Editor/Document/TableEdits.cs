@@ -57,7 +57,7 @@ static class TableEdits
         foreach (ref readonly var one in all)
         {
             if (one.TableMarkup is not { } markup) continue;
-            if (one.start < one.end) parts += markup == "" ? 0 : 1;
+            if (one.start < one.end) parts += PartsCells(one) ? 1 : 0;
             else if (Begins(markup)) open.Push((one.start, parts));
             else if (Ends(markup) && open.TryPop(out var first))
             {
@@ -88,7 +88,7 @@ static class TableEdits
                 beginsWithRow |= begins && one.end == start;
                 endsWithRow |= ends && one.start == end;
             }
-            else if (one.start < one.end)
+            else if (PartsCells(one))
             {
                 beginsWithRow |= isOfRow && one.end == start;
                 endsBeforeRow |= isOfRow && one.end == end;
@@ -110,7 +110,7 @@ static class TableEdits
             var change = TabularParseRule.DepthChange(markup);
             if (change > 0) rows.Push([]);
             else if (change < 0 && !rows.TryPop(out _)) return [];
-            else if (change == 0 && markup != "" && one.start < one.end && rows.TryPeek(out var row))
+            else if (PartsCells(one) && rows.TryPeek(out var row))
                 if (markup.Contains('&')) row.Add(one);
                 else row.Clear();
         }
@@ -164,6 +164,9 @@ static class TableEdits
     /// <summary>How many more tables, captions and other groups are open behind a piece of markup.</summary>
     public static int DepthChange(string markup) =>
         TabularParseRule.DepthChange(markup) + (LatexSyntax.EndsInGroup(markup.AsSpan().TrimStart('}')) ? 1 : 0) - (markup.StartsWith('}') ? 1 : 0);
+
+    /// <summary>Not so a line break in a cell, or an escaped character.</summary>
+    static bool PartsCells(in SourceAnnotation one) => one is { IsOfTable: true, prefix: not "", replacement: "\u2029" };
 
     static bool Begins(string markup) => markup.StartsWith(@"\begin{", StringComparison.Ordinal);
     static bool Ends(string markup) => markup.StartsWith(@"\end{", StringComparison.Ordinal);
