@@ -77,6 +77,7 @@ static class Gallery
 
     static void ShowWindow(int page, SystemLanguage language)
     {
+        Log.Written += Log.ToConsole;
         using var platform = new DesktopPlatform("Gallery", new Vector2Int(1080, 2332));
         using var host = new GameHost(platform: platform);
         host.Start([.. Halvane.HalvaneStart.Hooks, .. Halvane.GlyphoraStart.Hooks]);

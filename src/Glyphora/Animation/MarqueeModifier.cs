@@ -97,7 +97,7 @@ public sealed partial class MarqueeModifier : StageModifier, IPhaseModifier
         host = null;
     }
 
-    protected internal override void PrepareForParallel() => frame = Owner?.Rect.Rect ?? default;
+    protected internal override void PrepareForParallel() => frame = Owner is { IsAttached: true } text ? text.Rect.Rect : default;
     protected override void BeforeApply() => applied = null;
     protected override void OnApply(in RangeApplyContext context) => applied ??= context.Retain();
 

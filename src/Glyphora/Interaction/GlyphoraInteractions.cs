@@ -72,7 +72,8 @@ public sealed partial class GlyphoraInteractions : RangeService<InteractiveModif
         BuildFocusTargets();
         ReconcileFocus();
         ReconcilePointers();
-        if (EngineObject.Exists(owner)) GlyphoraFocusable.Sync(owner.Node);
+        // A text may only measure others.
+        if (EngineObject.Exists(owner) && owner.IsAttached) GlyphoraFocusable.Sync(owner.Node);
     }
 
     private protected override void OnHostDeinitialized()

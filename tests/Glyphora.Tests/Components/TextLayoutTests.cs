@@ -122,6 +122,23 @@ public sealed class TextLayoutTests : IDisposable
     }
 
     [Fact]
+    public void A_text_on_no_node_measures_others_whatever_their_markup_does()
+    {
+        var modifiers = typeof(BaseModifier).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(BaseModifier)) && type.IsPublic && !type.IsAbstract);
+        foreach (var type in modifiers.Where(type => type.GetConstructor([]) is not null))
+        {
+            var ruler = new Glyphora { Font = TextHost.Regular };
+            ruler.Styles.Add(Style.Tag((BaseModifier)Activator.CreateInstance(type)!, "x"));
+            foreach (var message in new[] { "See <x=1>a</x>", "", "b", "" })
+            {
+                ruler.Text = message;
+                // Some complain that they have no font of their own, or the like.
+                Assert.DoesNotContain("node", Record.Exception(() => ruler.MeasureText())?.Message ?? "");
+            }
+        }
+    }
+
+    [Fact]
     public void Measuring_counts_what_was_cut_and_what_has_changed_since_the_last_frame()
     {
         var (text, heights) = (host.Add("Hello world\nHi", width: 120), new LineHeightModifier { HeightValue = UnitValue.Absolute(50) });
