@@ -95,6 +95,7 @@ sealed class EditorFrame(GlyphoraEditable editor)
     {
         isTextDirty = false;
         editor.Present(text);
+        if (pendingScroll is var (left, top)) editor.ScrollTo(left, top);
         Layout.Mark(text.Rect);
         var reason = changeReason;
         (changeReason, isSelectionDirty) = (null, true);
@@ -171,7 +172,7 @@ sealed class EditorFrame(GlyphoraEditable editor)
         editor.NotifyGeometryChanged();
     }
 
-    /// <summary>Scrolls now, and once more when the text is laid out: until then it may be too short to scroll that far.</summary>
+    /// <summary>Scrolls now, and again when the text is handed over and laid out: until then there may be none, or one too short to scroll that far.</summary>
     public void ScrollTo(double left, double top)
     {
         if (isTextDirty) pendingScroll = (left, top);

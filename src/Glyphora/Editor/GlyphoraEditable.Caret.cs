@@ -95,7 +95,7 @@ partial class GlyphoraEditable
     internal void ScrollTo(double left, double top)
     {
         if (TextComponent is not { } text) return;
-        text.ScrollDocumentTo(top);
         text.ScrollDocumentBy(left - text.DocumentLeft, 0);
+        text.ScrollDocumentTo(top);
     }
 }

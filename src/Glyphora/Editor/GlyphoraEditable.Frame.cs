@@ -43,8 +43,9 @@ partial class GlyphoraEditable
         if (text.Document != ViewText)
         {
             text.SetDocumentView(ViewText);
-            (text.Viewport.Held, readPlace) = (readPlace, null);
+            text.Viewport.Held = readPlace;
         }
+        readPlace = null;
         text.Projection = markupReveal.Project();
         text.SetRenderAttributes(IsMasked ? NoAttributes : HasMarkupView ? null : document.CollectRenderAttributes);
         text.SetViewOverlay(IsMasked ? DisplayMaskCodepoint : -1, composition.Overlay.InsertionCodepoint, composition.Overlay.Text);

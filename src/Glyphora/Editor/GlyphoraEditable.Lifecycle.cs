@@ -41,10 +41,16 @@ partial class GlyphoraEditable
         if (document.IsInitialized && takenText is not null && takenText != text.Text) text.WarnOfEditor();
         takenText = text.Text;
         // Short texts are scrolled only by an editor.
-        if (text.MaxDocumentTop > 0) readPlace = text.Viewport.Held;
+        var taken = text.MaxDocumentTop > 0 ? text.Viewport.Held : null;
+        if (taken is { } read)
+        {
+            text.ReadNow(withLines: false);
+            taken = read with { Index = text.ToSnapshot(new(text.CodepointOf(read), 0)).start, IsInSource = false };
+        }
         text.IsDocumentHost = text.MeasureTrailingWhitespace = true;
         text.EnsureAttributeParserCreated();
         OnStyleGraphChanged();
+        if (taken is { } place) readPlace = place with { Index = markupView.FromDocument(place.Index) };
         text.StyleGraphChanged += OnStyleGraphChanged;
         text.ReleasingStyles += WriteMarkup;
         text.Reading += frame.ShowText;
@@ -117,6 +123,10 @@ partial class GlyphoraEditable
     {
         if (Host is not { } text) return;
         var shown = IsMasked ? string.Concat(Enumerable.Repeat(new Rune(DisplayMaskCodepoint), document.Text.CodepointCount)) : Text;
+        var given = readPlace;
+        // With its markup, the text has other places.
+        if (given is { } place && !IsMasked && !document.Annotations.IsEmpty)
+            given = place with { Index = SourceMap.At(document.BuildProjection().Insertion, markupView.ToDocument(place.Index)), IsInSource = true };
         behaviorRunner.Stop();
         styleEdits.DiscardForTyping();
         markupView.Exit();
@@ -142,7 +152,7 @@ partial class GlyphoraEditable
             text.ClearDocumentView();
             // A field that is switched off still says what was written in it.
             text.SetText(shown);
-            text.Viewport.Held = readPlace;
+            text.Viewport.Held = given;
         }
         caretRenderer?.BindViewport(null);
         DetachSelectable();

@@ -13,10 +13,14 @@ partial class GlyphoraEditable
             if (field == value) return;
             field = value;
             CancelComposition();
+            readPlace = (Host is null ? readPlace : Host.Viewport.Held) is { } place ? place with { Index = markupView.ToDocument(place.Index) } : null;
             if (value is MarkupVisibility.Hidden) markupView.Exit();
             else markupView.Enter();
+            if (readPlace is { } read) readPlace = read with { Index = markupView.FromDocument(read.Index) };
             markupView.RevealAll();
             MarkTextDirty();
+            // Whoever scrolls now means places of this text.
+            if (Host is { IsProcessing: false }) frame.ShowText();
         }
     }
 

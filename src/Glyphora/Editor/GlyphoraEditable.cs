@@ -42,6 +42,9 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
 
     readonly BehaviorRunner behaviorRunner;
     GlyphoraSelectable? selectableCache;
+
+    /// <summary>What was selected before there was a node, and so a selectable.</summary>
+    TextSelection firstSelection;
     int secureInputCount, newlineSuppressionCount;
 
     public GlyphoraEditable()
@@ -77,10 +80,17 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     public OrderedEvent<KeyboardRequest> KeyboardResolver { get; } = new();
 
     /// <summary>The selectable on this node, which gets one if it has none.</summary>
-    public GlyphoraSelectable Selectable =>
-        Exists(selectableCache) || IsDestroyed && selectableCache is not null
-            ? selectableCache
-            : selectableCache = GetComponent<GlyphoraSelectable>() ?? Node.AddComponent<GlyphoraSelectable>();
+    public GlyphoraSelectable Selectable
+    {
+        get
+        {
+            if (Exists(selectableCache) || IsDestroyed && selectableCache is not null) return selectableCache;
+            selectableCache = GetComponent<GlyphoraSelectable>() ?? Node.AddComponent<GlyphoraSelectable>();
+            if (firstSelection != default) selectableCache.SetSelectionInternal(firstSelection, SelectionEvents.Programmatic);
+            firstSelection = default;
+            return selectableCache;
+        }
+    }
 
     public GlyphoraBase? TextComponent => Exists(field) ? field : field = IsAttached ? GetComponent<GlyphoraBase>() : null;
 
@@ -113,7 +123,7 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     /// <summary>Identifies the state of <see cref="ViewText"/>: equal as long as that hasn't changed.</summary>
     internal (object? Storage, int Version) TextStorageStamp => (ViewText, ViewText.Version);
 
-    public TextSelection Selection => IsAttached ? Selectable.Selection : default;
+    public TextSelection Selection => IsAttached ? Selectable.Selection : firstSelection;
     public int SelectionStart => Selection.Start;
     public int SelectionEnd => Selection.End;
     public string SelectedText => ViewRange(SelectionStart, SelectionEnd);
@@ -202,8 +212,8 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     public void Select(int start, int end)
     {
         moves.ForgetColumn();
-        if (!IsAttached) return;
-        var isOther = Selectable.SetSelection(start, end, CaretAffinity.Downstream, SelectionEvents.Programmatic);
+        if (!IsAttached) firstSelection = new TextSelection(start, end).Clamp(CodepointCount);
+        var isOther = IsAttached && Selectable.SetSelection(start, end, CaretAffinity.Downstream, SelectionEvents.Programmatic);
         // Also where the editor isn't shown yet, and follows no selection.
         caretView.ShowsRange = !Selection.IsCollapsed;
         if (isOther)
@@ -259,6 +269,7 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     internal void StoreSelection(TextSelection selection, string userEvent)
     {
         if (IsAttached) Selectable.SetSelectionInternal(selection, userEvent);
+        else firstSelection = userEvent is SelectionEvents.Restore ? selection : default;
     }
 
     void Configure(ref bool setting, bool value)

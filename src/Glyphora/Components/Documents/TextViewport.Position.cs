@@ -24,6 +24,9 @@ partial class TextViewport
     /// <summary>What was scrolled to before it was laid out, and how often that was done already: only then is it known where it stands.</summary>
     (ScrollGoal Goal, int Tries)? sought;
 
+    /// <summary>What was scrolled to before anything was laid out is in view since the last layout.</summary>
+    bool hasOpened;
+
     /// <summary>What comes back to the top once the text is laid out again.</summary>
     ReadPlace? held;
 
@@ -53,7 +56,9 @@ partial class TextViewport
     public bool IsPositionExplicit => isTopExplicit || held is not null || sought is not null;
 
     /// <summary>Some of the text at hand was shown, and not of one before it. An editor lays its text out when it needs that.</summary>
-    bool HasLayout => text.IsRunning && (text.IsDocumentHost ? text.Window is { IsCurrent: true } : text.HasCommittedLayout && text.Window is not { FirstBlock: < 0 });
+    bool HasLayout => text.IsRunning && (text.IsDocumentHost
+        ? text.Window is { Origin: DocumentOrigin.View, IsCurrent: true }
+        : text.HasCommittedLayout && text.Window is not { FirstBlock: < 0 });
 
     /// <summary>How far what is drawn is moved.</summary>
     public Vector2 Offset { get; private set; }
@@ -281,6 +286,7 @@ partial class TextViewport
     public void Reset()
     {
         if (sought is not (_, 0)) sought = null;
+        hasOpened = false;
         (anchorBlock, anchorOffset, held, revealBlock, isPinnedToEnd, isTopExplicit, isLeftExplicit, Left, IsKnown) = (0, 0, null, -1, false, false, false, 0, false);
     }
 
@@ -315,7 +321,17 @@ partial class TextViewport
     /// <summary>More of the text is laid out.</summary>
     void SeekAgain()
     {
-        if (sought is var (goal, tries)) Seek(goal, tries);
+        if (sought is not var (goal, tries)) return;
+        hasOpened |= tries == 0;
+        Seek(goal, tries);
+    }
+
+    /// <summary>Whether the text has just been opened at a place that somebody chose: an editor leaves it there, wherever its caret is.</summary>
+    public bool TakeOpening()
+    {
+        var result = hasOpened;
+        hasOpened = false;
+        return result;
     }
 
     double RevealTop => revealBlock >= 0 && revealBlock < text.Document?.BlockCount ? text.Document.BlockTop(revealBlock) : 0;

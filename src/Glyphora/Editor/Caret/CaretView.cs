@@ -44,6 +44,7 @@ sealed class CaretView(GlyphoraEditable editor)
         var caret = TextSelection.Caret(Composition.IsActive ? Composition.Caret : editor.CaretPosition, editor.Selection.Affinity);
         // Until the window follows, what is drawn of a long text doesn't stand where that was scrolled to.
         var isLaidOut = IsLaidOut(text) && (!text.IsWindowed || text.Window!.CoversViewport());
+        if (text.Viewport.TakeOpening()) (revealed, wasInView) = (caret, false);
         var reveals = FollowsSelection && (ShowsRange
             || editor.IsActive && (caret != revealed || wasInView && (!text.IsWindowed || fontSize != text.FontSize) && !IsInView(text)));
         fontSize = text.FontSize;

@@ -60,7 +60,7 @@ sealed class MarkupView(GlyphoraEditable editor)
     }
 
     /// <summary>While markup is shown: the place behind what ends there, and before what begins.</summary>
-    public int BetweenMarkup(int position) => editor.CharToCodepointIndex(source.ToInsertion(ToDocument(position)));
+    public int BetweenMarkup(int position) => FromDocument(ToDocument(position));
 
     /// <summary>Moves a place to one side of the concealed markup that it stands in or beside.</summary>
     public int Snap(int position, MarkupViewStick stick) => MayBeConcealed(position) ? FromRendered(ToRendered(position), stick) : position;
@@ -68,6 +68,8 @@ sealed class MarkupView(GlyphoraEditable editor)
     public int SnapOutOfConcealed(int position, bool backward) => MayBeConcealed(position) ? concealed.SnapOutOfHiddenSyntax(position, backward) : position;
 
     public int ToDocument(int position) => IsShown ? source.ToDocument(editor.CharAt(position)) : position;
+
+    public int FromDocument(int position) => IsShown ? editor.CharToCodepointIndex(source.ToInsertion(position)) : position;
 
     public TextSelection ToDocument(TextSelection selection) =>
         selection with { Anchor = ToDocument(selection.Anchor), Focus = ToDocument(selection.Focus) };
