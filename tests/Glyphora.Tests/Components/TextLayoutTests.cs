@@ -129,7 +129,7 @@ public sealed class TextLayoutTests : IDisposable
         {
             var ruler = new Glyphora { Font = TextHost.Regular };
             ruler.Styles.Add(Style.Tag((BaseModifier)Activator.CreateInstance(type)!, "x"));
-            foreach (var message in new[] { "See <x=1>a</x>", "", "b", "" })
+            foreach (var message in new[] { "See <x=1>a</x>", "", "<x=50%>b</x>", "" })
             {
                 ruler.Text = message;
                 // Some complain that they have no font of their own, or the like.

@@ -45,7 +45,7 @@ public partial class IndentModifier : PooledAttributeModifier<float>
         attribute!.WritableSpan()[range.start - 1] += isShare ? GapOfBox(amount.value / 100) : amount.ResolvePx(ShapingEm);
     }
 
-    float GapOfBox(float share) => Owner!.Rect.Rect.Width is var width && TextProcessSettings.IsUnbounded(width) ? 0 : share * width;
+    float GapOfBox(float share) => Owner is not { IsAttached: true } text || TextProcessSettings.IsUnbounded(text.Rect.Rect.Width) ? 0 : share * text.Rect.Rect.Width;
 
     void OnRectWidthChanged()
     {

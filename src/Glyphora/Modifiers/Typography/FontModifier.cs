@@ -14,6 +14,6 @@ public partial class FontModifier : FaceChoiceModifier<int>
     {
         if (Param.FamilyName.Resolve(this, context) is not { Length: > 0 } name || Owner!.FontProvider is not { } fonts) return;
         if (fonts.TryGetFontIdByFamilyName(name) is not 0 and var id) attribute!.FillRange(context.Segment.Range, id);
-        else Log.Warning($"[FontModifier] Family \"{name}\" not found in FontStack. Check FontFamily.name entries on {Owner.Node.Name}.");
+        else Log.Warning($"[FontModifier] Family \"{name}\" not found in FontStack. Check FontFamily.name entries on {Owner.Name}.");
     }
 }
