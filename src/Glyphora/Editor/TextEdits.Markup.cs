@@ -100,6 +100,27 @@ partial class TextEdits
         return escapes.FindAll(escape => escape.replacement is "%" or "&" or "{" or "}" && !written.Exists(command => command.Contains(escape.start)));
     }
 
+    /// <summary>Adds the markup for the line ends in a table's cell: by itself, each would be a space there.</summary>
+    List<SourceAnnotation>? WithLineBreaks(List<SourceAnnotation>? annotations, string text, in EditShape shape)
+    {
+        if (view.IsShown || !text.Contains('\n') || annotations?.Exists(static one => one.IsOfBlock || one.BeginsLine) == true) return annotations;
+        if (TableEdits.FindRuleOfCell(document.Annotations, shape.Start, shape.Removed, text) is not { } rule) return annotations;
+        annotations = [.. annotations ?? BuildLiteralAnnotations(text)];
+        var position = 0;
+        foreach (var rune in text.EnumerateRunes())
+        {
+            if (rune.Value == '\n')
+                annotations.Add(new()
+                {
+                    start = position, end = position + 1, kind = SourceAnnotationKind.Replacement, rule = rule, sourceRule = rule,
+                    prefix = TabularParseRule.CellLineBreak, suffix = "", replacement = "\n",
+                });
+            position++;
+        }
+        annotations.Sort(SourceAnnotation.CompareAnnotations);
+        return annotations;
+    }
+
     /// <summary>What stands on lines of its own, as a formula or a list item, may need others after the edit.</summary>
     bool ChangesLayout(in TextSplice splice, in EditShape shape, List<SourceAnnotation>? added)
     {

@@ -207,7 +207,7 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
         };
         var splice = new TextSplice(index, editor.ViewRange(index, index + shape.Removed), text, selectionBefore, caret);
         var inserted = new TextSelection(index, index + shape.Inserted);
-        annotations ??= BuildTableSigns(text, index);
+        annotations = WithLineBreaks(annotations ?? BuildTableSigns(text, index), text, shape);
         if (view.IsShown) EditMarkup(splice, shape);
         else if ((annotations is null && CanTypeMarkup(splice, shape, reason) || (annotations is null || text != "") && ChangesLayout(splice, shape, annotations))
             && TypeMarkup(splice, shape, annotations ?? BuildLiteralAnnotations(text)) is { } typed) (inserted, caret) = typed;

@@ -393,6 +393,31 @@ public sealed class MarkupEditingTests : EditorFixture
             }
     }
 
+    /// <summary>Only above a table that begins the text there is no other place for a line.</summary>
+    [Theory]
+    [InlineData("Heron", 3, "x\ny", @"\begin{tabular}{ll}Herx\newline{}yon&a\\b&c\end{tabular}")]
+    [InlineData("Heron", 5, "\n", @"\begin{tabular}{ll}Heron\newline{}&a\\b&c\end{tabular}")]
+    [InlineData("Heron", 0, "\n", "\n\\begin{tabular}{ll}Heron&a\\\\b&c\\end{tabular}")]
+    [InlineData("c", 0, "\n", @"\begin{tabular}{ll}Heron&a\\b&\newline{}c\end{tabular}")]
+    public void ALineEndInACellIsOneThere(string word, int place, string typed, string expected)
+    {
+        foreach (var isPasted in (bool[])[false, true])
+        {
+            var editor = Open();
+            editor.TextComponent!.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+            var markup = editor.Text = @"\begin{tabular}{ll}Heron&a\\b&c\end{tabular}";
+            editor.MoveCaretTo(editor.VisibleText.IndexOf(word, StringComparison.Ordinal) + place);
+            if (isPasted) Paste(editor, typed);
+            else editor.InsertText(typed);
+            Assert.Equal(expected, editor.Text);
+            editor.DeletePrevious();
+            editor.Undo();
+            Assert.Equal(expected, editor.Text);
+            editor.Undo();
+            Assert.Equal(markup, editor.Text);
+        }
+    }
+
     [Theory]
     [InlineData("- one", "- one\nx")]
     [InlineData("- one\n- two", "- one\nx\n- two")]

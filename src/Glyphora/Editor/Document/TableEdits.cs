@@ -161,6 +161,23 @@ static class TableEdits
         }
     }
 
+    /// <summary>The rule of the table in a cell of which a text is put; null for one outside, in a caption, in place of the table, or that begins a line beside it.</summary>
+    public static ParseRule? FindRuleOfCell(ReadOnlySpan<SourceAnnotation> all, int place, int removed, string text)
+    {
+        if (removed > 0 && FindWhole(all, place, place + removed).Count > 0) return null;
+        var open = new Stack<SourceAnnotation>();
+        foreach (ref readonly var one in all)
+        {
+            if (one.start > place) break;
+            if (one.TableMarkup is not { } markup || DepthChange(markup) is var change && change == 0) continue;
+            if (change > 0) open.Push(one);
+            else if (one.start < place) open.TryPop(out _);
+            else if (Ends(markup) && text.StartsWith('\n')) return null;
+        }
+        var isAbove = place == 0 && text.EndsWith('\n');
+        return isAbove || open.Any(static one => one.prefix!.Contains(@"\caption")) ? null : open.FirstOrDefault().sourceRule;
+    }
+
     /// <summary>How many more tables, captions and other groups are open behind a piece of markup.</summary>
     public static int DepthChange(string markup) =>
         TabularParseRule.DepthChange(markup) + (LatexSyntax.EndsInGroup(markup.AsSpan().TrimStart('}')) ? 1 : 0) - (markup.StartsWith('}') ? 1 : 0);

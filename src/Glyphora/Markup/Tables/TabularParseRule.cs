@@ -14,6 +14,9 @@ public sealed partial class TabularParseRule : ParseRule
     /// <summary>How a table has a backslash as text: two of them end a row.</summary>
     internal const string Backslash = @"\textbackslash{}";
 
+    /// <summary>A line end in a cell, where one in the markup is a space.</summary>
+    internal const string CellLineBreak = @"\newline{}";
+
     /// <summary>Each table around another is one more walk over all of them.</summary>
     const int MaxDepth = 16;
 
@@ -175,7 +178,7 @@ public sealed partial class TabularParseRule : ParseRule
         switch (name)
         {
             case "tabularnewline": return GroupDepth == 0 ? EndRow(table, text, index, end) : Replace(index, end, LineBreak);
-            case "newline": return Replace(index, end, LineBreak);
+            case "newline": return Replace(index, text[index..].StartsWith(CellLineBreak) ? index + CellLineBreak.Length : end, LineBreak);
             case "kill": return KillRow(table, text, end);
             // The marker of a section ends its last row.
             case "endfirsthead" or "endhead" or "endfoot" or "endlastfoot" when GroupDepth == 0 && table.HasOpenRow(text, index):
