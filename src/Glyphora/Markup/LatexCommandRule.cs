@@ -16,7 +16,8 @@ public sealed partial class LatexCommandRule : ParseRule
     public override bool CanWrap => !string.IsNullOrEmpty(command);
     public override string? SourceToken => command;
     public override string? Identity => CachedIdentity("latex:", command, ref identityKey, ref identityValue);
-    public override string MarkupTriggers => "\\";
+    public override string MarkupTriggers => "\\{}";
+    public override string ScanTriggers => "\\";
     public override string TypingTriggers => "\\{}";
     internal override bool IsKeptOffAt(ReadOnlySpan<char> text, int backslash) => text[backslash + 1] is '{' or '}';
 

@@ -673,6 +673,17 @@ public sealed class SeenAndSavedTests : EditorFixture
         return added;
     }
 
+    [Theory, InlineData("{"), InlineData("}"), InlineData("a}b"), InlineData(@"\}"), InlineData("{x}")]
+    public void ABraceInTheTextOfALatexCommandDoesNotEndIt(string typed)
+    {
+        (editor, reader) = (AddAll(), AddAll());
+        editor.Text = @"a \textbf{bc} d";
+        editor.MoveCaretTo(3);
+        foreach (var letter in typed) editor.HandleTextInput(letter.ToString());
+        reader.Text = editor.Text;
+        Assert.Equal(($"a b{typed}c d", $"a b{typed}c d"), (editor.VisibleText, reader.VisibleText));
+    }
+
     [Fact]
     public void ABackslashThatIsPastedIntoATableEndsNoRow()
     {
