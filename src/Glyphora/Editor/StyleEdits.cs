@@ -160,12 +160,13 @@ sealed class StyleEdits(GlyphoraEditable editor)
         BaseModifier? Applied(in WantedStyle wanted) => editor.TextComponent?.ResolveStyleModifier(wanted.Exemplar, RuleOf(wanted));
     }
 
-    public void SetForTyping(WantedStyle style)
+    /// <param name="goesOn">What is typed next belongs to what was typed before.</param>
+    public void SetForTyping(WantedStyle style, bool goesOn = false)
     {
         forTyping.RemoveAll(wanted => IsRemovedWith(style.Exemplar, wanted.Exemplar));
         forTyping.Add(style);
         typedEnd = -1;
-        editor.History.BreakCoalescing();
+        if (!goesOn) editor.History.BreakCoalescing();
         editor.caretStyles.MarkTypingStylesChanged();
     }
 
@@ -174,7 +175,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
     {
         foreach (ref readonly var style in Document.Annotations)
             if (style is { IsStyle: true, BeginsLine: false, modifier: { } modifier } && style.start <= typed.Start && typed.Start < typed.End && style.end == typed.End)
-                SetForTyping(new(modifier, style.rule, style.parameter));
+                SetForTyping(new(modifier, style.rule, style.parameter), goesOn: true);
     }
 
     /// <summary>The styles that end with a range, the inner ones first: of those that are put on, the last is the outermost.</summary>

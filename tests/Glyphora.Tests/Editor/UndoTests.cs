@@ -35,6 +35,15 @@ public sealed class UndoTests : EditorFixture
         Type("er");
         Assert.False(editor.CanRedo);
         Assert.Equal(["low", ""], UndoAll(editor));
+
+        // What a word is typed over comes back with it, whatever its style.
+        foreach (var text in new[] { "a low tide", "a <b>low</b> tide" })
+        {
+            editor.Text = text;
+            editor.Select(2, 5);
+            Type("high ");
+            Assert.Equal(text, UndoAll(editor)[1]);
+        }
     }
 
     [Fact]

@@ -36,6 +36,20 @@ public sealed class SelectableTests
         Assert.True(text.Selection.IsCollapsed);
     }
 
+    [Fact]
+    public void A_mouse_selects_also_where_a_drag_would_scroll()
+    {
+        using var host = new SelectionHost();
+        var text = host.Add(string.Join('\n', Enumerable.Repeat(Tide, 50)));
+        var view = new GlyphoraDocumentView();
+        text.Node.Add(view);
+        host.Wait(0.05f);
+
+        var (from, to) = (Before(text, 60), Before(text, 15));
+        host.Send(InputEvent.MouseMove(from), InputEvent.MouseDown(from), InputEvent.MouseMove(Vector2.Lerp(from, to, 0.5f)), InputEvent.MouseMove(to));
+        Assert.Equal((new(60, 15), 0), (text.Selection, view.Position));
+    }
+
     [Theory]
     [InlineData("Line 1|Line 2|Line [3]", "Line 2|Line 3|Line 4", "Line 2|Line [3]|Line 4")]
     [InlineData("1 ok|2 [ok]", "2 ok|3 ok", "2 [ok]|3 ok")]

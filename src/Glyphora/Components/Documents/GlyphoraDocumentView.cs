@@ -173,6 +173,8 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
         if (data.PointerId != dragPointer || !Exists(attached) || !attached.Rect.TryGetLocalPoint(data.Position, out var point)) return;
         var travel = new Vector2(lastPointer.X - point.X, point.Y - lastPointer.Y);
         lastPointer = point;
+        // On the node of the text, both are told of a drag. The mouse selects by it.
+        if (GetComponent<GlyphoraSelectable>() is { IsDragging: true }) return;
         dragTravel += travel;
         MoveTo(attached.DocumentTop + rawOvershoot.Y + travel.Y, attached.DocumentLeft - rawOvershoot.X + travel.X, givesWay: true);
     }

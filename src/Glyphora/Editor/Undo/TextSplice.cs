@@ -19,8 +19,7 @@ record struct TextSplice(int Index, string Removed, string Added, TextSelection 
 
     public readonly EditShape Shape => new(Index, Utf16.CountCodepoints(Removed), Utf16.CountCodepoints(Added));
 
-    public readonly Utf16TokenClass TokenClass =>
-        Operation is EditOpType.Replace ? Utf16TokenClass.Mixed : Utf16.ClassifyToken(Added.Length > 0 ? Added : Removed);
+    public readonly Utf16TokenClass TokenClass => Utf16.ClassifyToken(Added.Length > 0 ? Added : Removed);
 
     /// <summary>The least that turns one text into another.</summary>
     public static TextSplice Between(string before, string after, TextSelection selectionBefore, int caretAfter)
@@ -30,11 +29,11 @@ record struct TextSplice(int Index, string Removed, string Added, TextSelection 
         return new(index, before.Substring(start, removed), after.Substring(start, added), selectionBefore, caretAfter);
     }
 
-    /// <summary>Whether this goes on where another left off: typing behind it, or deleting to either side of it.</summary>
-    public readonly bool Continues(in TextSplice previous) => Operation == previous.Operation && Operation switch
+    /// <summary>Whether this goes on where another left off: typing behind it, also where that began over a selection, or deleting to either side of it.</summary>
+    public readonly bool Continues(in TextSplice previous) => Operation switch
     {
-        EditOpType.Insert => Index == previous.CaretAfter,
-        EditOpType.Delete => Index == previous.Index || Index == previous.Index - Utf16.CountCodepoints(Removed),
+        EditOpType.Insert => previous.Operation is not EditOpType.Delete && Index == previous.CaretAfter,
+        EditOpType.Delete => previous.Operation is EditOpType.Delete && (Index == previous.Index || Index == previous.Index - Utf16.CountCodepoints(Removed)),
         _ => false,
     };
 
@@ -42,9 +41,9 @@ record struct TextSplice(int Index, string Removed, string Added, TextSelection 
     public readonly TextSplice? Then(in TextSplice next)
     {
         if (next is { Removed: "", Added: "" }) return this with { CaretAfter = next.CaretAfter };
-        if (next.Operation != Operation) return null;
+        if (next.Operation != Operation && (Operation, next.Operation) is not (EditOpType.Replace, EditOpType.Insert)) return null;
         var isBehind = next.Index == Index + Utf16.CountCodepoints(Added);
-        if (isBehind && Operation is not EditOpType.Replace) return this with { Removed = Removed + next.Removed, Added = Added + next.Added, CaretAfter = next.CaretAfter };
+        if (isBehind && next.Operation is not EditOpType.Replace) return this with { Removed = Removed + next.Removed, Added = Added + next.Added, CaretAfter = next.CaretAfter };
         return Operation is EditOpType.Delete && next.Index + Utf16.CountCodepoints(next.Removed) == Index
             ? this with { Index = next.Index, Removed = next.Removed + Removed, CaretAfter = next.CaretAfter } : null;
     }
