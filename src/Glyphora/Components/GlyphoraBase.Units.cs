@@ -1,13 +1,18 @@
 namespace Halvane;
 
-// The text in characters, words, lines and paragraphs, as it was laid out last.
+// The text in characters, words, lines and paragraphs.
 partial class GlyphoraBase
 {
     /// <summary>All code points.</summary>
     public TextRange TextSpan => new(0, CodepointCount);
 
-    public TextUnitSequence Units(TextUnit unit) => Units(unit, TextSpan);
-    public TextUnitSequence Units(TextUnit unit, TextRange range) => new(this, unit, range);
+    public TextUnitSequence Units(TextUnit unit) => Units(unit, new(0, int.MaxValue));
+    public TextUnitSequence Units(TextUnit unit, TextRange range)
+    {
+        // Whoever hears that the text is another one may count its words.
+        ReadNow(withLines: unit is TextUnit.Line);
+        return new(HasContent ? this : null, unit, range);
+    }
 
     /// <summary>Of a long text, only what is laid out is counted.</summary>
     public int CountUnits(TextUnit unit) => Units(unit).Count;

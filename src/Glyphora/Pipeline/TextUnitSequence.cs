@@ -1,8 +1,8 @@
 namespace Halvane;
 
 /// <summary>
-/// The units of a part of a text, one behind the other without gaps: the spaces and signs after a word belong to it. They are those of the text as
-/// it was last laid out.
+/// The units of a part of a text, one behind the other without gaps: the spaces and signs after a word belong to it. Of a long text, they are those of the part
+/// that is laid out.
 /// </summary>
 public readonly struct TextUnitSequence(GlyphoraBase? text, TextUnit unit, TextRange range)
 {

@@ -105,12 +105,17 @@ public sealed class StyleQueryTests : IDisposable
     [Fact]
     public void A_text_is_counted_in_units()
     {
-        Assert.Equal(new TextRange(4, 0), text.UnitAt(TextUnit.Word, 4));
-        host.Step();
         Assert.Equal((14, 3, 2, 2), (text.CountUnits(TextUnit.Cluster), text.CountUnits(TextUnit.Word), text.CountUnits(TextUnit.Line), text.CountUnits(TextUnit.Paragraph)));
         Assert.Equal(2, text.CountUnits(TextUnit.Word, new(4, int.MaxValue)));
         Assert.Equal(new TextRange(4, 5), text.UnitAt(TextUnit.Word, 5));
         Assert.Equal(new TextRange(9, 5), text.UnitAt(TextUnit.Line, 13));
         Assert.Equal(new TextRange(14, 0), text.UnitAt(TextUnit.Line, 14));
+
+        // At once, as for a counter below a field.
+        foreach (var (next, words) in new[] { ("low tide", 2), ("", 0), ("sea", 1) })
+        {
+            text.Text = next;
+            Assert.Equal((words, Math.Min(words, 1)), (text.CountUnits(TextUnit.Word), text.CountUnits(TextUnit.Line)));
+        }
     }
 }
