@@ -40,6 +40,9 @@ public sealed unsafe class DesktopPlatform : IPlatform
     /// <summary>The time that was slept through passes in a frame of its own. What the event begins that ended it would otherwise be half over at once.</summary>
     bool m_isCatchingUp;
     bool m_isDisplayLost;
+
+    /// <summary>What was typed just before is heard first.</summary>
+    bool m_isCloseAskedFor;
     int m_restingFrames;
     long m_lastPicture, m_lastFrame, m_lastNews = Stopwatch.GetTimestamp();
     int m_fullCollections;
@@ -79,6 +82,8 @@ public sealed unsafe class DesktopPlatform : IPlatform
     public void PumpEvents(GameHost host)
     {
         if (!m_isDisplayLost && DisplayLoss.HasHappened) OnDisplayLost();
+        if (m_isCloseAskedFor) host.Close();
+        m_isCloseAskedFor = false;
         // Nobody sees a minimised game: it sleeps between events instead of drawing as fast as it can.
         if (host.IsPaused && !host.IsQuitting) SDL_WaitEventTimeout(null, 100);
         SDL_Event e;
@@ -95,7 +100,7 @@ public sealed unsafe class DesktopPlatform : IPlatform
             }
             switch ((SDL_EventType)e.type)
             {
-                case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED: host.Close(); break;
+                case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED: m_isCloseAskedFor = true; break;
                 case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN: host.SetPaused(true); break;
                 // All that a Wayland desktop tells of a window that was minimised, or is on another work space.
                 case SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED when Sdl.IsOnWayland: host.SetPaused(true); break;

@@ -116,6 +116,22 @@ public sealed class DropdownTests : EditorFixture
     }
 
     [Fact]
+    public void AFormRestsUnderThePointerThatGoesThroughAList()
+    {
+        dropdown.FadeDuration = 0;
+        var content = new Node("Content", rect: UiRect.Box(400, 2000));
+        host.Texts.Canvas.Add(new Node("Form", rect: UiRect.Box(400, 120, 0, 500)) { new ScrollRect { Content = content.Rect }, content });
+        dropdown.Node.SetParent(content);
+        Step();
+        dropdown.Show();
+        host.Wait(0.1f);
+        var before = content.Rect!.AnchoredPosition;
+        var last = SelectionHost.CenterOf(Items[2].Node);
+        host.Send(InputEvent.MouseMove(last), InputEvent.MouseMove(last + Vector2.One));
+        Assert.Equal((Items[2].Node, before), (EventSystem.Current!.SelectedNode, content.Rect.AnchoredPosition));
+    }
+
+    [Fact]
     public void AnOpenListFollowsTheOptionsAndOpensWhereThereIsRoom()
     {
         dropdown.Rect.AnchoredPosition = new(0, -1100);

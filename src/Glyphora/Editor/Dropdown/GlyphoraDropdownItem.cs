@@ -33,7 +33,8 @@ public sealed partial class GlyphoraDropdownItem : Component, IPointerEnterHandl
     /// <summary>Under a pointer at rest, the list begins with the option that is chosen.</summary>
     public void OnPointerMove(PointerEventData data)
     {
-        if (data.Delta != default && owner is not null && Toggle.CanInteract) Toggle.Select();
+        // By the pointer: for the keys, the list would scroll to the option, and another one would lie under the pointer.
+        if (data.Delta != default && owner is not null && Toggle.CanInteract) EventSystem.Current?.Select(Node, data);
     }
 
     public void OnCancel(EventData data) => owner?.Hide();
