@@ -106,6 +106,8 @@ partial class AttributeParser
     /// <summary>Some rule takes what is in its markup for text.</summary>
     internal bool ProtectsContent => Prepared.ruleToModifier.Keys.Any(static rule => rule.ProtectsContent);
 
+    internal bool HasTables => Prepared.ruleToModifier.Keys.Any(static rule => rule is TabularParseRule);
+
     /// <inheritdoc cref="ParseRule.IsTagAt"/>
     internal bool IsTagAt(ReadOnlySpan<char> text, int index)
     {

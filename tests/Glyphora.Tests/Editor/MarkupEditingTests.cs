@@ -164,6 +164,18 @@ public sealed class MarkupEditingTests : EditorFixture
         Assert.Equal($"one{typed}z two", editor.Text);
     }
 
+    [Theory]
+    [InlineData(@"\begin{tabular}{ll}a & b\\c & d\end{tabular}")]
+    [InlineData(@"\begin{tabular}{ll}a & b\\\hline c & d\end{tabular}")]
+    public void TheRowsOfATableCanBeTyped(string table)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new TabularParseRule(), new EmptyModifier()));
+        editor.Text = "";
+        foreach (var c in table) editor.InsertText(c.ToString());
+        Assert.Equal(table, editor.Text);
+    }
+
     /// <summary>Each letter changes what the backslash before it means: what is saved in the end is what was typed.</summary>
     [Theory]
     [InlineData(@"$\sqrt{2}$\(x\)")]
