@@ -116,6 +116,9 @@ public sealed class InputState
     /// <summary>Says of an event whose turn has come that nobody is to hear of it.</summary>
     public Predicate<InputEvent>? IsDropped { get; set; }
 
+    /// <summary>Something that was sent before waits for its turn: in one frame, a key goes down only once.</summary>
+    public bool IsBehind => m_waiting.Count > 0 && IsHeldBack?.Invoke() != true;
+
     /// <summary>Hands over an event; it counts from the next frame on.</summary>
     public void Send(InputEvent input) => m_waiting.Enqueue(input);
 

@@ -82,8 +82,11 @@ public sealed unsafe class DesktopPlatform : IPlatform
     public void PumpEvents(GameHost host)
     {
         if (!m_isDisplayLost && DisplayLoss.HasHappened) OnDisplayLost();
-        if (m_isCloseAskedFor) host.Close();
-        m_isCloseAskedFor = false;
+        if (m_isCloseAskedFor && !InputState.Current.IsBehind)
+        {
+            m_isCloseAskedFor = false;
+            host.Close();
+        }
         // Nobody sees a minimised game: it sleeps between events instead of drawing as fast as it can.
         if (host.IsPaused && !host.IsQuitting) SDL_WaitEventTimeout(null, 100);
         SDL_Event e;

@@ -5,10 +5,13 @@ public sealed class ScriptedOpener : IOpener
 {
     public List<string> Opened { get; } = [];
 
+    /// <summary>Those that nothing would open.</summary>
+    public List<string> Refused { get; } = [];
+
     public bool Open(string address)
     {
-        if (!IOpener.IsAllowed(address)) return false;
-        Opened.Add(address);
-        return true;
+        var isAllowed = IOpener.IsAllowed(address);
+        (isAllowed ? Opened : Refused).Add(address);
+        return isAllowed;
     }
 }

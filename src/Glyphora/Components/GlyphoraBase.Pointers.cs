@@ -13,6 +13,11 @@ partial class GlyphoraBase : IPointerDownHandler, IPointerUpHandler, IPointerEnt
     [StatePassive] PointerRoutingProfileRef pointerRoutingProfile;
 
     public event Action<TextPointerEvent> PointerReleased { add => Pointers.Released += value; remove => Pointers.Released -= value; }
+
+    /// <summary>
+    /// Any click on the text. One on a link, or on another word with an <see cref="InteractiveModifierBase"/>, comes with <see cref="TextPointerEvent.Consumed"/>
+    /// set, when the word's own listeners have been told: who skips a line or closes a bubble by a click leaves that alone.
+    /// </summary>
     public event Action<TextPointerEvent> TextClicked { add => Pointers.Clicked += value; remove => Pointers.Clicked -= value; }
 
     /// <summary>Raised in every frame of a touch that may become a long press, from 0 to 1.</summary>

@@ -28,6 +28,9 @@ sealed class TextPointers(GlyphoraBase text)
     public OrderedValueEvent<TextPointerRoutingQuery> RoutingRequested { get; } = new();
 
     public event Action<TextPointerEvent>? Released, Clicked, Entered, Exited, Moved;
+
+    /// <summary>For the ranges of the text, before all who hear of <see cref="Clicked"/>: those are told whether a range has taken the click.</summary>
+    public event Action<TextPointerEvent>? RangeClicked;
     public event Action<TextPointerEvent, float>? LongPressProgress;
     public event Action<TextHitResult>? HoverChanged;
 
@@ -150,7 +153,12 @@ sealed class TextPointers(GlyphoraBase text)
     {
         if (data.Button is PointerButton.Secondary && ContextRequested.HasSubscribers)
             ContextRequested.Invoke(Tell(data, PointerTrigger.SecondaryClick, MaxClickDistance));
-        else if (data.Button is PointerButton.Primary && Clicked is { } clicked) clicked(Tell(data, PointerTrigger.PrimaryClick, MaxClickDistance));
+        else if (data.Button is PointerButton.Primary && (RangeClicked ?? Clicked) is not null)
+        {
+            var click = Tell(data, PointerTrigger.PrimaryClick, MaxClickDistance);
+            RangeClicked?.Invoke(click);
+            Clicked?.Invoke(click);
+        }
         else return false;
         return pointerEvent!.Consumed;
     }

@@ -46,6 +46,7 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     /// <summary>What was selected before there was a node, and so a selectable.</summary>
     TextSelection firstSelection;
     int secureInputCount, newlineSuppressionCount;
+    (Rope Text, int Version) judged;
 
     public GlyphoraEditable()
     {
@@ -151,6 +152,9 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
 
     public ValidationState Validation { get; private set; }
 
+    /// <summary>What was said of the text was said of the one that it is now.</summary>
+    internal bool IsValidationCurrent => Validation.IsValid || judged == (document.Text, document.Text.Version);
+
     /// <summary>The character that is shown in place of every other, as for a password; 0 for none.</summary>
     internal int DisplayMaskCodepoint
     {
@@ -177,6 +181,7 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
 
     public void SetValidation(ValidationState state)
     {
+        judged = (document.Text, document.Text.Version);
         if (state == Validation) return;
         Validation = state;
         ValidationChanged?.Invoke(state);

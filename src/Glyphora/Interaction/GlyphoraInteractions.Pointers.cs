@@ -40,7 +40,7 @@ partial class GlyphoraInteractions
             owner.PointerPressed.Subscribe(OnPointerPressed, Order);
             owner.ContextRequested.Subscribe(OnContextRequested, Order);
             owner.PointerRoutingRequested.Subscribe(OnPointerRouting, Order);
-            owner.TextClicked += OnActivated;
+            owner.Pointers.RangeClicked += OnActivated;
             owner.PointerReleased += OnPointerReleased;
             owner.PointerMoved += OnPointerMoved;
             owner.PointerEntered += OnPointerMoved;
@@ -55,7 +55,7 @@ partial class GlyphoraInteractions
         owner.PointerPressed.Unsubscribe(OnPointerPressed);
         owner.ContextRequested.Unsubscribe(OnContextRequested);
         owner.PointerRoutingRequested.Unsubscribe(OnPointerRouting);
-        owner.TextClicked -= OnActivated;
+        owner.Pointers.RangeClicked -= OnActivated;
         owner.PointerReleased -= OnPointerReleased;
         owner.PointerMoved -= OnPointerMoved;
         owner.PointerEntered -= OnPointerMoved;

@@ -124,6 +124,7 @@ public sealed partial class GlyphoraInteractions : RangeService<InteractiveModif
             Capturing?.Invoke(record);
             if (Reaches(RangeInteractionRoute.Target) && record.Channel is { } channel) channels.GetValueOrDefault(channel)?.Raise(record);
             if (Reaches(RangeInteractionRoute.Target)) modifier.RouterDispatch(record);
+            record.IsHeard |= Bubbling is not null;
             if (Reaches(RangeInteractionRoute.Bubble)) Bubbling?.Invoke(record);
             if (!record.DefaultPrevented) modifier.RouterDefaultAction(record);
             return record.Handled;

@@ -1,9 +1,13 @@
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
+using Zarnock.Engine.Platform;
 
 namespace Halvane;
 
-/// <summary>The system opens only web and mail addresses; any other is for the listeners.</summary>
+/// <summary>
+/// The system opens only web and mail addresses. Any other, as "chapter2", is for the listeners: <see cref="LinkClicked"/> tells it. A click on one that nobody
+/// listens to leaves a warning.
+/// </summary>
 [GenerateParameters, TypeGroup("Interactive"), TypeDescription("Makes text interactive as a clickable link.")]
 public partial class LinkModifier : InteractiveModifierBase
 {
@@ -42,6 +46,8 @@ public partial class LinkModifier : InteractiveModifierBase
 
     protected override void HandleDefaultAction(RangeInteraction interaction)
     {
-        if (autoOpenUrl && interaction.Kind == RangeInteractionKind.Activated) GameHost.Current.Platform.Opener.Open(interaction.Range.PrimaryValue!);
+        if (!autoOpenUrl || interaction.Kind != RangeInteractionKind.Activated) return;
+        var (address, isForListeners) = (interaction.Range.PrimaryValue!, interaction.Handled || interaction.IsHeard || LinkClicked is not null);
+        if (!isForListeners || IOpener.IsAllowed(address)) GameHost.Current.Platform.Opener.Open(address);
     }
 }

@@ -55,6 +55,9 @@ public sealed class RangeInteraction
     public bool Handled { get; set; }
     public bool DefaultPrevented { get; set; }
 
+    /// <summary>Somebody listens to what happens here, whether he has handled it or not.</summary>
+    internal bool IsHeard { get; set; }
+
     public RangeChannel? Channel => Range.Channel;
     public RangeSource? Source => Range.Source;
     public RangeIdentity Entity => Range.Identity;
@@ -69,6 +72,6 @@ public sealed class RangeInteraction
     {
         (Route, Progress, GestureRecognizer, GesturePhase, Signal) = (default, 0, null, default, default);
         PreviousState = State = RangeState.Normal;
-        PreviousSignalValue = SignalValue = Handled = DefaultPrevented = false;
+        PreviousSignalValue = SignalValue = Handled = DefaultPrevented = IsHeard = false;
     }
 }

@@ -18,9 +18,10 @@ public sealed class RangeInteractionEvents
 
     public void Raise(RangeInteraction interaction)
     {
+        interaction.IsHeard |= Interaction is not null;
         Interaction?.Invoke(interaction);
         if (interaction.Handled) return;
-        (interaction.Kind switch
+        var listeners = interaction.Kind switch
         {
             RangeInteractionKind.Activated => Activated,
             RangeInteractionKind.ContextRequested => ContextRequested,
@@ -31,6 +32,8 @@ public sealed class RangeInteractionEvents
             RangeInteractionKind.Pressed or RangeInteractionKind.Released or RangeInteractionKind.Canceled or RangeInteractionKind.Gesture => Gesture,
             RangeInteractionKind.Focused or RangeInteractionKind.Blurred => FocusChanged,
             _ => throw new ArgumentOutOfRangeException(nameof(interaction)),
-        })?.Invoke(interaction);
+        };
+        interaction.IsHeard |= listeners is not null;
+        listeners?.Invoke(interaction);
     }
 }

@@ -30,6 +30,23 @@ public sealed class TextInputTests
     }
 
     [Fact]
+    public void A_window_that_is_closed_knows_whether_all_that_was_typed_has_been_heard()
+    {
+        foreach (var key in (Key[])[Key.E, Key.E, Key.L])
+        {
+            m_input.Send(InputEvent.KeyDown(key));
+            m_input.Send(InputEvent.KeyUp(key));
+        }
+        m_input.BeginFrame();
+        Assert.True(m_input.IsBehind);
+        m_input.IsHeldBack = () => true;
+        Assert.False(m_input.IsBehind);
+        m_input.IsHeldBack = null;
+        m_input.BeginFrame();
+        Assert.False(m_input.IsBehind);
+    }
+
+    [Fact]
     public void Space_presses_what_Enter_does_but_not_between_two_words()
     {
         Assert.Equal((true, false), (Press(Key.Space, at: 1), Press(Key.S, at: 2)));

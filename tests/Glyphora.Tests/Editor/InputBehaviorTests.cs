@@ -433,6 +433,40 @@ public sealed class InputBehaviorTests : EditorFixture
         Assert.Equal((true, "Short.", resting, resting), (hint.IsVisible, help.Text, help.Color, counter.Color));
     }
 
+    [Theory]
+    [InlineData(AutoValidateMode.OnUnfocus, false, "", "")]
+    [InlineData(AutoValidateMode.OnUnfocus, false, "a", "")]
+    [InlineData(AutoValidateMode.OnUnfocus, false, "abc", "long")]
+    [InlineData(AutoValidateMode.OnUnfocus, true, "", "")]
+    [InlineData(AutoValidateMode.OnSubmit, false, "", "")]
+    [InlineData(AutoValidateMode.OnSubmit, true, "a", "")]
+    public void AMessageGoesWithTheTextThatAProgramReplaces(AutoValidateMode mode, bool isWriting, string next, string expected)
+    {
+        var check = new AutoValidateBehavior { Mode = mode };
+        var editor = Open("abcd", new Shorter(3, "long"), check);
+        foreach (var isHidden in (bool[])[false, true])
+        {
+            editor.Text = "abcd";
+            if (!isWriting) editor.Defocus();
+            Step();
+            check.Validate();
+            Assert.Equal("long", editor.Validation.Message);
+            editor.Enabled = !isHidden;
+            editor.Text = next;
+            Step();
+            editor.Enabled = true;
+            Step();
+            Assert.Equal(expected, editor.Validation.Message);
+        }
+        // One about the new text stays.
+        editor.Text = "b";
+        editor.SetValidation(ValidationState.Invalid("Taken"));
+        Step();
+        editor.SetStyle<BoldModifier>(0, 1, on: true);
+        Step();
+        Assert.Equal("Taken", editor.Validation.Message);
+    }
+
     [Fact]
     public void FieldsThatShareALineForTheirMessagesLeaveEachOthersAlone()
     {

@@ -144,6 +144,46 @@ public sealed partial class InteractionTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_hears_of_all_clicks_is_told_which_of_them_a_word_has_taken()
+    {
+        text = host.Add("go <a=x>there</a>", 400, 300);
+        text.TextClicked += click => told.Add(click.Consumed ? "taken" : "free");
+        var word = new InteractiveModifier();
+        word.Events.Activated += _ => told.Add("word");
+        text.Styles.Add(Style.Tag(word, "a"));
+        host.Step();
+        Click(0);
+        Click(4);
+        Assert.Equal("free word taken", Told());
+    }
+
+    [Theory]
+    [InlineData("nobody", true)]
+    [InlineData("link")]
+    [InlineData("event")]
+    [InlineData("channel")]
+    [InlineData("text")]
+    [InlineData("handled")]
+    public void An_address_that_only_listeners_understand_is_no_error_where_there_are_some(string listener, bool isRefused = false)
+    {
+        var (link, channel) = (new LinkModifier(), new RangeChannel());
+        text = host.Add("<a=start>there</a>", 400, 300);
+        text.Styles.Add(Style.Tag(link, "a"));
+        if (listener == "link") link.LinkClicked += told.Add;
+        else if (listener == "event") link.Events.Activated += _ => told.Add("event");
+        else if (listener == "text") Interactions.Bubbling += _ => told.Add("text");
+        else if (listener == "handled") Interactions.Capturing += interaction => interaction.Handled = true;
+        else if (listener == "channel")
+        {
+            link.Channel = channel;
+            Interactions.Get(channel).Activated += _ => told.Add("channel");
+        }
+        host.Step();
+        Click(1);
+        Assert.Equal(isRefused ? ["start"] : [], ((HeadlessPlatform)GameHost.Current.Platform).Opener.Refused);
+    }
+
+    [Fact]
     public void A_link_whose_name_is_an_address_leads_where_it_says()
     {
         Show("<a=https://harbour.example>see www.a.b</a> www.c.d", new LinkModifier());

@@ -1,5 +1,9 @@
 namespace Halvane;
 
+/// <summary>
+/// When the text of a user is judged. That of a program follows as soon as there is something to take back: the field that it empties is as new, and
+/// another text is judged at once.
+/// </summary>
 public enum AutoValidateMode
 {
     OnValueChanged,
@@ -30,6 +34,9 @@ public sealed partial class AutoValidateBehavior : InputBehavior
         else if (mode is AutoValidateMode.OnSubmit) Editable.Submitted += OnValue;
         else Editable.ValueChanged += OnValue;
         if (mode is AutoValidateMode.Always) Editable.FrameTicked += InitialValidate;
+        Editable.DocumentChanged += OnDocumentChanged;
+        // A form may be reset while a page of it is hidden.
+        if (!Editable.IsActive) FollowProgram();
     }
 
     protected override void OnDisable()
@@ -38,10 +45,23 @@ public sealed partial class AutoValidateBehavior : InputBehavior
         Editable.Submitted -= OnValue;
         Editable.ValueChanged -= OnValue;
         Editable.FrameTicked -= InitialValidate;
+        Editable.DocumentChanged -= OnDocumentChanged;
     }
 
     void OnDefocused(EditingEndReason reason) => Validate();
     void OnValue(string text) => Validate();
+
+    void OnDocumentChanged(string reason)
+    {
+        if (!Editable.IsActive || !EditReasons.IsInput(reason) && reason is not EditReasons.Style) FollowProgram();
+    }
+
+    void FollowProgram()
+    {
+        if (Editable.IsValidationCurrent) return;
+        if (Editable.PlainText.CodepointCount == 0) Editable.SetValidation(default);
+        else Validate();
+    }
 
     void InitialValidate(float deltaTime)
     {
