@@ -8,6 +8,9 @@ partial class TextEdits
     /// <summary>What the markup was read with: the revisions are those of the parser's rules and of the text component's styles.</summary>
     (AttributeParser? Parser, int Rules, int Styles) reader;
 
+    /// <summary>The marker of a list item was typed before a space, where it may yet become a number: the next edit tells.</summary>
+    bool isItemPutOff;
+
     (AttributeParser? Parser, int Rules, int Styles) CurrentReader =>
         editor.Parser is { } parser ? (parser, parser.RulesRevision, editor.TextComponent!.StyleGraphRevision) : default;
 
@@ -79,8 +82,18 @@ partial class TextEdits
     bool CanTypeMarkup(in TextSplice splice, in EditShape shape, string reason)
     {
         if (editor.TypingMarkup is not TypingMarkupPolicy.Parse || !EditReasons.EditsTypedMarkup(reason) || editor.InputParser is not { } parser) return false;
-        return parser.TypingTriggers is not { } triggers || splice.Added.AsSpan().ContainsAny(triggers)
+        if (parser.TypingTriggers is not { } triggers) return true;
+        if (!isItemPutOff && !splice.ChangesLines && IsBehindWord(shape.Start, triggers)) triggers = parser.InlineTypingTriggers!;
+        return splice.Added.AsSpan().ContainsAny(triggers)
             || editor.ViewRange(Math.Max(0, shape.Start - 1), shape.Start + shape.Removed + 1).AsSpan().ContainsAny(triggers);
+    }
+
+    /// <summary>Markup that begins a line can't begin there any more: every space would be a reason to read a text that may have lists.</summary>
+    bool IsBehindWord(int place, string triggers)
+    {
+        while (--place >= 0 && document.Text.GetCodepointAt(place) is var c && !UnicodeData.IsMandatoryBreakChar(c))
+            if (c > char.MaxValue || !triggers.Contains((char)c)) return true;
+        return false;
     }
 
     /// <summary>
@@ -126,7 +139,7 @@ partial class TextEdits
     {
         if (added?.Exists(static annotation => annotation.IsOfBlock || annotation.BeginsLine) == true) return true;
         if (document.Annotations.IsEmpty) return false;
-        var changesLines = splice.Added.Contains('\n') || splice.Removed.Contains('\n');
+        var changesLines = splice.ChangesLines;
         // Spaces alone are no line before a block.
         var end = shape.Start + shape.Removed;
         while (document.Text.GetCodepointAt(end) is ' ' or '\t') end++;
@@ -156,7 +169,8 @@ partial class TextEdits
         var standing = new StandingMarkup(CollectionsMarshal.AsSpan(carried), projection, new(shape.Start, shape.Inserted));
         var after = AttributedDocumentMarkup.Import(editor.InputParser, projection.Source, scratch, out var map, standing);
         var behind = charStart + splice.Added.Length < edited.Length ? edited[charStart + splice.Added.Length] : '\0';
-        if (isTyped && behind == ' ' && Map(typedEnd) == Map(typedEnd + 1) && scratch.Exists(item => item.BeginsLine && item.start == Map(typedEnd))) return null;
+        isItemPutOff = isTyped && behind == ' ' && Map(typedEnd) == Map(typedEnd + 1) && scratch.Exists(item => item.BeginsLine && item.start == Map(typedEnd));
+        if (isItemPutOff) return null;
         // The next letter may complete markup behind such a backslash, which is then an escape after all.
         if (loose.Count > 0)
         {

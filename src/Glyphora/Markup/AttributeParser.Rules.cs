@@ -17,7 +17,7 @@ partial class AttributeParser
 
     /// <summary>Any markup may be meant as text: where the styles have no rule for that, this is it.</summary>
     BackslashEscapeRule? ownEscapeRule;
-    string? markupTriggers = "", typingTriggers = "", scanTriggers = "";
+    string? markupTriggers = "", typingTriggers = "", inlineTypingTriggers = "", scanTriggers = "";
     int rulesRevision;
 
     /// <summary>The styles may have other rules, or a rule finds something else.</summary>
@@ -29,6 +29,7 @@ partial class AttributeParser
     /// <summary>Null when any character can begin markup, as for <see cref="TypingTriggers"/>.</summary>
     public string? MarkupTriggers => Prepared.markupTriggers;
     public string? TypingTriggers => Prepared.typingTriggers;
+    internal string? InlineTypingTriggers => Prepared.inlineTypingTriggers;
     public string? ScanTriggers => Prepared.scanTriggers;
 
     /// <summary>Of the markup triggers above ASCII, those that may need an escape; null when any character can begin markup.</summary>
@@ -156,6 +157,7 @@ partial class AttributeParser
 
         markupTriggers = ParseRule.MarkupTriggerUnion(all);
         typingTriggers = ParseRule.TypingTriggerUnion(all);
+        inlineTypingTriggers = ParseRule.TriggerUnion(all, static rule => rule.InlineTypingTriggers);
         scanTriggers = ParseRule.ScanTriggerUnion(all);
         literalEscapeRule = all.Find(static rule => rule.ProvidesLiteralEscape);
         for (var c = '\0'; c < AsciiCount; c++)

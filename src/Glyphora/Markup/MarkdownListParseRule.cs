@@ -21,6 +21,7 @@ public sealed partial class MarkdownListParseRule : ParseRule
 
     public override string MarkupTriggers => "-*+0123456789";
     public override string TypingTriggers => "-*+0123456789.) \n";
+    internal override string InlineTypingTriggers => "";
 
     public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
     {

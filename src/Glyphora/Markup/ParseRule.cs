@@ -34,6 +34,9 @@ public abstract class ParseRule : RangeSource
     /// <summary>The characters whose typing can begin or complete the markup; null for any.</summary>
     public virtual string? TypingTriggers => null;
 
+    /// <summary>Those of them that do so behind a word, too, and not only where a line begins.</summary>
+    internal virtual string? InlineTypingTriggers => TypingTriggers;
+
     /// <summary>The characters at which the rule wants to be asked; null for all.</summary>
     public virtual string? ScanTriggers => MarkupTriggers;
 
@@ -95,19 +98,20 @@ public abstract class ParseRule : RangeSource
     public static string? TypingTriggerUnion(IReadOnlyList<ParseRule?> rules) => TriggerUnion(rules, TriggerKind.Typing);
 
     /// <summary>Every trigger once; null as soon as one rule may be triggered by anything.</summary>
-    public static string? TriggerUnion(IReadOnlyList<ParseRule?> rules, TriggerKind kind)
+    public static string? TriggerUnion(IReadOnlyList<ParseRule?> rules, TriggerKind kind) => TriggerUnion(rules, kind switch
+    {
+        TriggerKind.Markup => static rule => rule.MarkupTriggers,
+        TriggerKind.Scan => static rule => rule.ScanTriggers,
+        _ => static rule => rule.TypingTriggers,
+    });
+
+    internal static string? TriggerUnion(IReadOnlyList<ParseRule?> rules, Func<ParseRule, string?> triggersOf)
     {
         var union = "";
         foreach (var rule in rules)
         {
             if (rule is null) continue;
-            var triggers = kind switch
-            {
-                TriggerKind.Markup => rule.MarkupTriggers,
-                TriggerKind.Scan => rule.ScanTriggers,
-                _ => rule.TypingTriggers,
-            };
-            if (triggers is null) return null;
+            if (triggersOf(rule) is not { } triggers) return null;
             foreach (var trigger in triggers)
                 if (!union.Contains(trigger)) union += trigger;
         }

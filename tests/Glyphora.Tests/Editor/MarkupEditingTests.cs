@@ -264,6 +264,35 @@ public sealed class MarkupEditingTests : EditorFixture
     }
 
     [Theory]
+    [InlineData("- one\nsea", " 2. x - y ", "- one\nsea 2. x - y ")]
+    [InlineData("1. one\nsea", "\b\b 5", "1. one\ns 5")]
+    [InlineData("sea\n 1. two", "-", "sea\n 1. two-")]
+    public void WhoWritesBehindAWordMakesNoListOfLinesThatWerePasted(string pasted, string typed, string shown)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        Paste(editor, pasted);
+        foreach (var letter in typed)
+            if (letter == '\b') Run(editor, DeletePrev);
+            else Type(letter.ToString());
+        Assert.Equal(shown, editor.VisibleText);
+    }
+
+    [Fact]
+    public void AMarkerThatIsTypedBeforeASpaceMakesAnItemWithTheNextWord()
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.Text = " one";
+        editor.MoveCaretTo(0);
+        Type("-");
+        Assert.Equal("- one", editor.VisibleText);
+        editor.MoveCaretTo(5);
+        Type(" two");
+        Assert.Equal(("- one two", "one two"), (editor.Text, editor.VisibleText));
+    }
+
+    [Theory]
     [InlineData("- one", 3, "- one\n- x")]
     [InlineData("- one\n- two", 3, "- one\n- x\n- two")]
     [InlineData("- one\nend", 3, "- one\n- x\nend")]

@@ -19,6 +19,8 @@ record struct TextSplice(int Index, string Removed, string Added, TextSelection 
 
     public readonly EditShape Shape => new(Index, Utf16.CountCodepoints(Removed), Utf16.CountCodepoints(Added));
 
+    public readonly bool ChangesLines => Added.Contains('\n') || Removed.Contains('\n');
+
     public readonly Utf16TokenClass TokenClass => Utf16.ClassifyToken(Added.Length > 0 ? Added : Removed);
 
     /// <summary>The least that turns one text into another.</summary>
