@@ -107,7 +107,13 @@ partial class AttributeParser
     /// <summary>Some rule takes what is in its markup for text.</summary>
     internal bool ProtectsContent => Prepared.ruleToModifier.Keys.Any(static rule => rule.ProtectsContent);
 
-    internal bool HasTables => Prepared.ruleToModifier.Keys.Any(static rule => rule is TabularParseRule);
+    /// <inheritdoc cref="ParseRule.FindOwnBackslashes"/>
+    internal List<(int Start, int End)> FindOwnBackslashes(ReadOnlySpan<char> text)
+    {
+        var parts = new List<(int Start, int End)>();
+        foreach (var rule in Prepared.rules.Rules) rule.FindOwnBackslashes(text, parts);
+        return parts;
+    }
 
     /// <inheritdoc cref="ParseRule.IsTagAt"/>
     internal bool IsTagAt(ReadOnlySpan<char> text, int index)

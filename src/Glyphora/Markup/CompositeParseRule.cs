@@ -75,6 +75,11 @@ public sealed partial class CompositeParseRule : ParseRule
         return false;
     }
 
+    internal override void FindOwnBackslashes(ReadOnlySpan<char> text, List<(int Start, int End)> parts)
+    {
+        foreach (var rule in Nested) rule?.FindOwnBackslashes(text, parts);
+    }
+
     internal override bool IsKeptOffAt(ReadOnlySpan<char> text, int backslash)
     {
         foreach (var rule in Nested)

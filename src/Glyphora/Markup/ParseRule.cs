@@ -72,6 +72,9 @@ public abstract class ParseRule : RangeSource
     /// <summary>A backslash begins markup of this rule, and is no escape of what follows it.</summary>
     internal virtual bool BeginsAtBackslash(ReadOnlySpan<char> text, int index) => false;
 
+    /// <summary>Adds the parts of a typed text that are markup of this rule now that they are whole, and in which backslashes are never escapes of text.</summary>
+    internal virtual void FindOwnBackslashes(ReadOnlySpan<char> text, List<(int Start, int End)> parts) { }
+
     /// <summary>Without the backslash at a place, the character behind it would take part in what this rule finds, though it begins no markup.</summary>
     internal virtual bool IsKeptOffAt(ReadOnlySpan<char> text, int backslash) => false;
 

@@ -167,13 +167,17 @@ public sealed class MarkupEditingTests : EditorFixture
     [Theory]
     [InlineData(@"\begin{tabular}{ll}a & b\\c & d\end{tabular}")]
     [InlineData(@"\begin{tabular}{ll}a & b\\\hline c & d\end{tabular}")]
-    public void TheRowsOfATableCanBeTyped(string table)
+    [InlineData(@"\begin{tabular}{l}\hline 5 \%\\ \hline\end{tabular}")]
+    public void TheRowsOfATableCanBeTypedAndThePathBelowItStaysAsItWas(string table)
     {
         var editor = Open();
         editor.TextComponent!.Styles.Add(Style.FromSource(new TabularParseRule(), new EmptyModifier()));
-        editor.Text = "";
+        foreach (var c in @"\\sea\~a") editor.InsertText(c.ToString());
+        var (path, written) = (editor.VisibleText, editor.Text);
+        editor.MoveCaretTo(0);
         foreach (var c in table) editor.InsertText(c.ToString());
-        Assert.Equal(table, editor.Text);
+        Assert.Equal(table + written, editor.Text);
+        Assert.EndsWith(path, editor.VisibleText);
     }
 
     /// <summary>Each letter changes what the backslash before it means: what is saved in the end is what was typed.</summary>

@@ -19,11 +19,10 @@ static partial class AttributedDocumentMarkup
         if (parser?.LiteralEscapeRule() is not { EscapePrefix: var escape } || !text.Contains(escape)) return [];
         var (loose, doubtful) = (new List<int>(), new List<int>());
         var covered = new CoveredRanges(CollectionsMarshal.AsSpan(annotations), static annotation => !annotation.IsStyle);
-        // In a table that is being written, two backslashes end a row.
-        var end = parser.HasTables && text.IndexOf(@"\begin{", StringComparison.Ordinal) is >= 0 and var table ? table : text.Length - 1;
-        for (int i = 0, position = 0; i < end; i += Utf16.SizeAt(text, i), position++)
+        var markup = new CoveredRanges(parser.FindOwnBackslashes(text));
+        for (int i = 0, position = 0; i < text.Length - 1; i += Utf16.SizeAt(text, i), position++)
         {
-            if (text[i] != escape || !parser.IsEscape(text, i) || covered.Contain(position)) continue;
+            if (text[i] != escape || !parser.IsEscape(text, i) || covered.Contain(position) || markup.Contain(i)) continue;
             loose.Add(position);
             if (text[i + 1] != escape && !covered.Contain(position + 1)) doubtful.Add(position);
         }

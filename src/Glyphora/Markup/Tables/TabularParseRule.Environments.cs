@@ -30,6 +30,19 @@ partial class TabularParseRule
         return typed == 0;
     }
 
+    /// <summary>In a table, two backslashes end a row, and others begin commands.</summary>
+    internal override void FindOwnBackslashes(ReadOnlySpan<char> text, List<(int Start, int End)> parts)
+    {
+        var open = new Stack<int>();
+        for (var i = 0; text[i..].IndexOf('\\') is >= 0 and var length; i += text[i..].StartsWith(@"\\") ? 2 : 1)
+        {
+            i += length;
+            var change = DepthChange(text[i..]);
+            if (change > 0) open.Push(i);
+            else if (change < 0 && open.TryPop(out var start)) parts.Add((start, i + 1));
+        }
+    }
+
     int MatchBegin(ReadOnlySpan<char> text, int index, int end)
     {
         if (!groups.TryRead(text, end, out var nameStart, out var nameEnd, out var next)) return index;
