@@ -62,6 +62,14 @@ public sealed partial class CompositeParseRule : ParseRule
         }
     }
 
+    internal override MarkupRules? Walk
+    {
+        set
+        {
+            foreach (var rule in Nested) rule?.Walk = value;
+        }
+    }
+
     internal override int? UndividedFrom => Nested.Min(rule => rule?.UndividedFrom);
     internal override string Continuation => string.Concat(Nested.Select(rule => rule?.Continuation));
 

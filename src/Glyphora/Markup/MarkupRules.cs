@@ -49,6 +49,9 @@ sealed class MarkupRules
         triggers = ParseRule.ScanTriggerUnion(rules) is { } union ? SearchValues.Create(union) : null;
     }
 
+    /// <summary>The text behind the last markup that the present walk has met.</summary>
+    public int LastMatchEnd { get; private set; }
+
     /// <summary>Where something begins that goes on at the end of the last walk, but has to be read as a whole; null for nothing.</summary>
     public int? UndividedFrom { get; private set; }
 
@@ -67,14 +70,14 @@ sealed class MarkupRules
                 "AttributeParser cannot run concurrent or reentrant match walks because each instance owns one scratch workspace.");
         try
         {
-            (OpenMarkupAtEnd, UndividedFrom) = (null, null);
+            (OpenMarkupAtEnd, UndividedFrom, LastMatchEnd) = (null, null, 0);
             var continuation = "";
             openMarkup.Clear();
             unfinished.Clear();
             foreach (var rule in rules)
             {
                 rule.Reset();
-                rule.Standing = standing;
+                (rule.Standing, rule.Walk) = (standing, this);
             }
             if (text.IsEmpty) return;
 
@@ -131,7 +134,7 @@ sealed class MarkupRules
             if (next <= position) continue;
             NoteOpenMarkup(end);
             visitor.Visit(rule, found, isUnfinished: false);
-            return next;
+            return LastMatchEnd = next;
         }
         return position + 1;
     }

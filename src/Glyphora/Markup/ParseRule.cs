@@ -60,6 +60,9 @@ public abstract class ParseRule : RangeSource
     /// <summary>What the text has already where more is being typed; null for a text that is read as it is. Set for each text.</summary>
     internal virtual StandingMarkup? Standing { get; set; }
 
+    /// <summary>The walk that the rule takes part in.</summary>
+    internal virtual MarkupRules? Walk { get; set; }
+
     /// <summary>Where something open begins that can't go on in another text, as markup can; null for nothing.</summary>
     internal virtual int? UndividedFrom => null;
 

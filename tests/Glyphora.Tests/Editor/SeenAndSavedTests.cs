@@ -346,6 +346,10 @@ public sealed class SeenAndSavedTests : EditorFixture
     [InlineData("\\begin{tabular}{l}b\\end{tabular}\n- d", 2, 2, "c", "\\begin{tabular}{l}b\\end{tabular}\n- cd")]
     [InlineData("\\begin{tabular}{l}b\\end{tabular}", 1, 1, "\n\nc", "\\begin{tabular}{l}b\\end{tabular}\n\nc")]
     [InlineData("\\begin{tabular}{ll}a&b\\end{tabular}\nx", 1, 1, "5 %\\", "\\begin{tabular}{ll}a5 \\%\\textbackslash{}&b\\end{tabular}\nx")]
+    [InlineData("\\begin{tabular}{ll}a & b \\\\ c & d\n\\end{tabular}", 1, 1, "b New Bay", "\\begin{tabular}{ll}ab New Bay & b \\\\ c & d\n\\end{tabular}")]
+    [InlineData("\\begin{tabular}{ll}a & b \\\\ c & d\n\\end{tabular}", 3, 3, " Bay", "\\begin{tabular}{ll}a & b Bay \\\\ c & d\n\\end{tabular}")]
+    [InlineData("\\begin{tabular}{ll}a & b \\\\ c & d\n\\end{tabular}", 7, 7, " Bay ", "\\begin{tabular}{ll}a & b \\\\ c & d Bay {}\n\\end{tabular}")]
+    [InlineData("\\begin{tabular}{ll}\\multicolumn{2}{c}{a } \\\\ c & d\\end{tabular}", 1, 1, " Bay", "\\begin{tabular}{ll}\\multicolumn{2}{c}{a Bay } \\\\ c & d\\end{tabular}")]
     public void AWordThatIsTypedStandsWhereTheCaretWasAndLooksTheSameToItsEnd(string markup, int start, int end, string typed, string expected)
     {
         (editor, reader) = (AddRich(), AddRich());
@@ -361,6 +365,27 @@ public sealed class SeenAndSavedTests : EditorFixture
         editor.Select(start, end);
         Paste(editor, typed);
         Assert.Equal(reader.VisibleText, editor.VisibleText);
+    }
+
+    [Theory]
+    [InlineData(@"\begin{tabular}{ll}New York & a\end{tabular}")]
+    [InlineData("\\begin{tabular}{ll}a &\n New York \\\\ \\end{tabular}")]
+    [InlineData(@"\begin{tabular}{ll}a & b \\\hline New York & c\end{tabular}")]
+    [InlineData(@"\begin{tabular}{ll}\multicolumn{2}{c}{New York}\end{tabular}")]
+    [InlineData(@"\begin{table}\caption{New York}\begin{tabular}{l}a\end{tabular}\end{table}")]
+    public void TheFirstWordOfACellCanBeWrittenAnew(string markup)
+    {
+        (editor, reader) = (AddRich(), AddRich());
+        editor.Text = markup;
+        editor.MoveCaretTo(editor.VisibleText.IndexOf("New", StringComparison.Ordinal) + 3);
+        foreach (var letter in "\b\b\bOld")
+        {
+            if (letter == '\b') editor.DeletePrevious();
+            else editor.HandleTextInput(letter.ToString());
+            reader.Text = editor.Text;
+            Assert.Equal(reader.VisibleText, editor.VisibleText);
+        }
+        Assert.Equal(markup.Replace("New", "Old"), editor.Text);
     }
 
     [Fact]

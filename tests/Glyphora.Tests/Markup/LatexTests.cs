@@ -79,7 +79,9 @@ public sealed class LatexTests
     }));
 
     [Theory]
-    [InlineData("\\begin{tabular}{ll}\na & b \\\\ c & d\\\\\n\\end{tabular}\nx", "a ¶b ¶c ¶d¶x", "0,0:a 0,1:b 1,0:c 1,1:d")]
+    [InlineData("\\begin{tabular}{ll}\na & b \\\\ c & d\\\\\n\\end{tabular}\nx", "a¶b¶c¶d¶x", "0,0:a 0,1:b 1,0:c 1,1:d")]
+    [InlineData("\\begin{tabular}{ll}a b  &\t c \n & \\multicolumn{2}{c}{d } & e \\tabularnewline f {} & g \\end{tabular}",
+        "a b¶c¶d¶e¶f ¶g", "0,0:a b 0,1:c 0,2+2:d 0,4:e 1,0:f  1,1:g")]
     [InlineData(@"x \begin{tabular}{l}{a & b}\end{tabular}", "x ¶a & b", "0,0:a & b")]
     [InlineData("\\begin{tabular}{l}a\nb\n\nc % d\n  e\\end{tabular}", "a b¶c e", "0,0:a b¶c e")]
     [InlineData(@"\begin{tabular}{lll}\multicolumn{2}{c}{x}&y\\\multicolumn{two}{c}{z}\end{tabular}", @"x¶y¶\multicolumntwocz", @"0,0+2:x 0,2:y 1,0:\multicolumntwocz")]

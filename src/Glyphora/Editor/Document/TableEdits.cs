@@ -185,6 +185,18 @@ static class TableEdits
     /// <summary>Not so a line break in a cell, or an escaped character.</summary>
     static bool PartsCells(in SourceAnnotation one) => one is { IsOfTable: true, prefix: not "", replacement: "\u2029" };
 
+    /// <summary>Takes a space before it along.</summary>
+    public static bool EndsCell(in SourceAnnotation one)
+    {
+        if (one is not { TableMarkup: { } markup, replacement: "" or "\u2029" }) return false;
+        var written = markup.AsSpan().TrimStart();
+        return written is ['&', ..] or ['\\', '\\', ..] || written.StartsWith(@"\end{") || written.StartsWith(@"\tabularnewline");
+    }
+
+    /// <summary>Begins a cell or a caption, and takes a space behind it along.</summary>
+    public static bool BeginsCell(in SourceAnnotation one, bool isInTable) => one is { TableMarkup: { } markup }
+        && (isInTable && markup is not ("" or "{" or TabularParseRule.Nothing or ['}', ..]) && one.replacement is "" or " " or "\u2029" || markup.Contains(@"\caption"));
+
     static bool Begins(string markup) => markup.StartsWith(@"\begin{", StringComparison.Ordinal);
     static bool Ends(string markup) => markup.StartsWith(@"\end{", StringComparison.Ordinal);
 }

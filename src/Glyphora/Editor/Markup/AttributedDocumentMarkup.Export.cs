@@ -60,6 +60,9 @@ static partial class AttributedDocumentMarkup
 
         int position, charIndex, nextPiece, tableDepth;
 
+        /// <summary>Where in the output a space of the text was written last, and markup that takes the spaces behind it along.</summary>
+        int spaceEnd = -1, cellStart = -1;
+
         /// <summary>Gets the markers that depend on what stands beside them, if somebody asks.</summary>
         public List<(SourceAnnotation Style, MarkdownWrapRule Rule, int Position, int CharIndex, int Place, bool IsOpening)>? Markers { get; init; }
 
@@ -90,6 +93,7 @@ static partial class AttributedDocumentMarkup
                 }
                 piece.start = Math.Clamp(piece.start, 0, count);
                 piece.end = Math.Clamp(piece.end, piece.start, count);
+                if (piece.TableMarkup == TabularParseRule.Nothing && IsBesideSpace(piece.start)) continue;
                 if ((piece.sourceRule ?? piece.rule) is MarkdownLinkParseRule) AddLink(piece, annotations);
                 else pieces.Add(piece);
             }
@@ -221,6 +225,8 @@ static partial class AttributedDocumentMarkup
             }
         }
 
+        bool IsBesideSpace(int place) => place == 0 || place == count || char.IsWhiteSpace(CharAt(place - 1)) || char.IsWhiteSpace(CharAt(place));
+
         char CharAt(int place) => text[IndexOf(place)];
 
         int IndexOf(int place)
@@ -283,9 +289,16 @@ static partial class AttributedDocumentMarkup
 
                 var isPlain = replacement?.rule?.ProvidesLiteralEscape == true && wanted.Exists(ProtectsContent);
                 var isRowEnd = tableDepth > 0 && replacement is { rule: BackslashEscapeRule, replacement: "\\" };
-                output.Append(isPlain ? replacement?.replacement : isRowEnd ? TabularParseRule.Backslash : replacement?.prefix);
+                if (isPlain || isRowEnd) output.Append(isPlain ? replacement?.replacement : TabularParseRule.Backslash);
+                else if (replacement is { } piece) WriteAtomic(piece);
                 Advance(replacement?.end ?? NextBoundary(), writesText: replacement is null);
             }
+        }
+
+        void WriteAtomic(in SourceAnnotation piece)
+        {
+            output.Append(piece.prefix);
+            if (TableEdits.BeginsCell(piece, isInTable: tableDepth > 0)) cellStart = output.Length;
         }
 
         /// <summary>Behind any other markup it would be text.</summary>
@@ -308,9 +321,10 @@ static partial class AttributedDocumentMarkup
                 if (piece.IsAtomic) replacement = piece.start == position ? piece : replacement;
                 else if (!string.IsNullOrEmpty(piece.suffix)) wanted.Insert(ProtectsContent(nextPiece) ? wanted.Count : wanted.Count(i => !ProtectsContent(i)), nextPiece);
             }
+            if (spaceEnd == output.Length && pieces.FindIndex(first, nextPiece - first, static piece => TableEdits.EndsCell(piece)) >= 0) output.Append(TabularParseRule.Nothing);
             // A style that begins in a table doesn't begin before it.
             for (var i = first; i < nextPiece; i++)
-                if (pieces[i].IsAtomic && IsEmpty(i)) output.Append(pieces[i].prefix);
+                if (pieces[i].IsAtomic && IsEmpty(i)) WriteAtomic(pieces[i]);
             TransitionStack();
 
             // The longer ones come first: markup that has no end, then markup that has no content.
@@ -318,6 +332,7 @@ static partial class AttributedDocumentMarkup
                 if (pieces[i] is { BeginsLine: false, IsAtomic: false } && (IsEmpty(i) || pieces[i].suffix == "")) output.Append(pieces[i].prefix);
             for (var i = nextPiece - 1; i >= first; i--)
                 if (IsEmpty(i)) output.Append(pieces[i].suffix);
+            if (replacement is null && cellStart == output.Length && charIndex < text.Length && text[charIndex] is ' ' or '\t') output.Append(TabularParseRule.Nothing);
             return replacement;
 
             bool IsEmpty(int i) => pieces[i].start == pieces[i].end;
@@ -395,7 +410,9 @@ static partial class AttributedDocumentMarkup
                 position++;
                 if (before.Length > 0) before[position] = insertion[position] = after[position] = length + (writesText ? charIndex - from : 0);
             }
-            if (writesText) output.Append(text, from, charIndex - from);
+            if (!writesText) return;
+            output.Append(text, from, charIndex - from);
+            if (tableDepth > 0 && from < charIndex && text[charIndex - 1] is ' ' or '\t') spaceEnd = output.Length;
         }
 
         void Mark(int[] map)

@@ -4,10 +4,18 @@ namespace Halvane;
 
 partial class TabularParseRule
 {
-    int EndCell(TableBuilder table, ReadOnlySpan<char> text, int index)
+    /// <summary>The place moved back to the last word of the cell: nobody sees the space between them, and what is typed stands before it.</summary>
+    int EndOfWords(ReadOnlySpan<char> text, int index)
+    {
+        var start = Math.Max(lastBreakEnd, Walk?.LastMatchEnd ?? 0);
+        return start < index ? start + text[start..index].TrimEnd(" \t").Length : index;
+    }
+
+    /// <summary>Ends a cell whose words end at one place, and whose separator at another.</summary>
+    int EndCell(TableBuilder table, ReadOnlySpan<char> text, int index, int end)
     {
         table.FinishCell(text, index);
-        return table.cellStart = lastBreakEnd = Replace(index, LatexSyntax.SkipWhitespace(text, index + 1), ParagraphBreak);
+        return table.cellStart = lastBreakEnd = Replace(index, LatexSyntax.SkipWhitespace(text, end), ParagraphBreak);
     }
 
     int EndRow(TableBuilder table, ReadOnlySpan<char> text, int index, int end)
@@ -71,7 +79,17 @@ partial class TabularParseRule
         for (; next < text.Length && text[next] is '\n' or '\r' or ' ' or '\t'; next++)
             if (text[next] is '\n' or '\r' && !UnicodeData.IsCrlfAt(text, next)) lineEnds++;
 
-        if (IsBoundaryAt(text, next)) return Remove(index, next);
+        if (IsBoundaryAt(text, next))
+        {
+            index = EndOfWords(text, index);
+            if (CurrentTable is not { } table || GroupDepth > 0) return Remove(index, next);
+            return text[next..] switch
+            {
+                ['&', ..] => EndCell(table, text, index, next + 1),
+                ['\\', '\\', ..] => EndRow(table, text, index, next + 2),
+                _ => Remove(index, next),
+            };
+        }
         if (lineEnds < 2 && !BeginsTable(text, next)) return Replace(index, next, " ");
         return lastBreakEnd = Replace(index, next, ParagraphBreak);
     }

@@ -99,6 +99,7 @@ partial class TabularParseRule
     int EndTable(TableBuilder table, ReadOnlySpan<char> text, int index, int next)
     {
         FinishTable(table, text, index, emit: false);
+        RemoveSpace(text, index);
         next = EndBlock(text, index, next);
         EmitTable(table);
         return next;

@@ -14,6 +14,9 @@ public sealed partial class TabularParseRule : ParseRule
     /// <summary>How a table has a backslash as text: two of them end a row.</summary>
     internal const string Backslash = @"\textbackslash{}";
 
+    /// <summary>Keeps a space at the edge of a cell, which would be taken for a part of the markup there.</summary>
+    internal const string Nothing = "{}";
+
     /// <summary>A line end in a cell, where one in the markup is a space.</summary>
     internal const string CellLineBreak = @"\newline{}";
 
@@ -95,7 +98,8 @@ public sealed partial class TabularParseRule : ParseRule
             case '%':
                 comment = (comment.End == index ? comment.Start : index, LatexSyntax.SkipSpaces(text, Math.Min(LatexSyntax.EndOfLine(text, index) + 1, text.Length)));
                 return Remove(index, comment.End);
-            case '&' when CurrentTable is { } table && GroupDepth == 0: return EndCell(table, text, index);
+            case '&' when CurrentTable is { } table && GroupDepth == 0: return EndCell(table, text, EndOfWords(text, index), index + 1);
+            case '{' when text[index..].StartsWith(Nothing): return Remove(index, index + Nothing.Length);
             case '{':
                 if (groups.FindClosing(text, index + 1) is >= 0 and var close) closes.Add(new(close, CloseKind.Group));
                 return Remove(index, index + 1);
@@ -141,9 +145,14 @@ public sealed partial class TabularParseRule : ParseRule
             CloseKind.Caption => CloseCaption(open!.Value, text, index),
             // The table in the box has left its line end to it.
             CloseKind.Box when blockEnd <= index && text[blockEnd..index].IsWhiteSpace() => EndBlock(text, blockEnd, index + 1),
+            // What is said about the cell, as how many columns it has, stands around its words.
+            CloseKind.Group when GroupDepth == 0 && IsBoundaryAt(text, LatexSyntax.SkipWhitespace(text, index + 1)) => Remove(RemoveSpace(text, index), index + 1),
             _ => Remove(index, index + 1),
         };
     }
+
+    /// <summary>Takes out the space before the end of a cell, where that has markup of its own.</summary>
+    int RemoveSpace(ReadOnlySpan<char> text, int index) => EndOfWords(text, index) is var start && start < index ? Remove(start, index) : index;
 
     int MatchCommand(ReadOnlySpan<char> text, int index)
     {
@@ -151,7 +160,7 @@ public sealed partial class TabularParseRule : ParseRule
         var table = CurrentTable;
         if (InLatexText && text[index + 1] is '%' or '&' or '{' or '}') return Replace(index, index + 2, text[index + 1].ToString());
         if (table is not null && text[index + 1] == '\\')
-            return GroupDepth == 0 ? EndRow(table, text, index, index + 2) : Replace(index, index + 2, LineBreak);
+            return GroupDepth == 0 ? EndRow(table, text, EndOfWords(text, index), index + 2) : Replace(index, index + 2, LineBreak);
 
         var name = LatexSyntax.CommandName(text, index);
         if (name.IsEmpty) return index;
@@ -177,7 +186,7 @@ public sealed partial class TabularParseRule : ParseRule
     {
         switch (name)
         {
-            case "tabularnewline": return GroupDepth == 0 ? EndRow(table, text, index, end) : Replace(index, end, LineBreak);
+            case "tabularnewline": return GroupDepth == 0 ? EndRow(table, text, EndOfWords(text, index), end) : Replace(index, end, LineBreak);
             case "newline": return Replace(index, text[index..].StartsWith(CellLineBreak) ? index + CellLineBreak.Length : end, LineBreak);
             case "kill": return KillRow(table, text, end);
             // The marker of a section ends its last row.
