@@ -60,8 +60,8 @@ static partial class AttributedDocumentMarkup
 
         int position, charIndex, nextPiece, tableDepth;
 
-        /// <summary>Where in the output a space of the text was written last, and markup that takes the spaces behind it along.</summary>
-        int spaceEnd = -1, cellStart = -1;
+        /// <summary>Where in the output a space of the text was written last; markup that takes the spaces behind it along; and such that can have options.</summary>
+        int spaceEnd = -1, cellStart = -1, rowStart = -1;
 
         /// <summary>Gets the markers that depend on what stands beside them, if somebody asks.</summary>
         public List<(SourceAnnotation Style, MarkdownWrapRule Rule, int Position, int CharIndex, int Place, bool IsOpening)>? Markers { get; init; }
@@ -298,7 +298,9 @@ static partial class AttributedDocumentMarkup
         void WriteAtomic(in SourceAnnotation piece)
         {
             output.Append(piece.prefix);
-            if (TableEdits.BeginsCell(piece, isInTable: tableDepth > 0)) cellStart = output.Length;
+            if (!TableEdits.BeginsCell(piece, isInTable: tableDepth > 0)) return;
+            cellStart = output.Length;
+            if (!piece.prefix.AsSpan().TrimEnd().EndsWith('&') && !piece.prefix!.EndsWith('}')) rowStart = output.Length;
         }
 
         /// <summary>Behind any other markup it would be text.</summary>
@@ -332,7 +334,9 @@ static partial class AttributedDocumentMarkup
                 if (pieces[i] is { BeginsLine: false, IsAtomic: false } && (IsEmpty(i) || pieces[i].suffix == "")) output.Append(pieces[i].prefix);
             for (var i = nextPiece - 1; i >= first; i--)
                 if (IsEmpty(i)) output.Append(pieces[i].suffix);
-            if (replacement is null && cellStart == output.Length && charIndex < text.Length && text[charIndex] is ' ' or '\t') output.Append(TabularParseRule.Nothing);
+            if (replacement is null && charIndex < text.Length
+                && (text[charIndex] is ' ' or '\t' && cellStart == output.Length || text[charIndex] is '[' or '*' && rowStart == output.Length))
+                output.Append(TabularParseRule.Nothing);
             return replacement;
 
             bool IsEmpty(int i) => pieces[i].start == pieces[i].end;

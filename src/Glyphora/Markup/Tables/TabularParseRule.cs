@@ -14,7 +14,7 @@ public sealed partial class TabularParseRule : ParseRule
     /// <summary>How a table has a backslash as text: two of them end a row.</summary>
     internal const string Backslash = @"\textbackslash{}";
 
-    /// <summary>Keeps a space at the edge of a cell, which would be taken for a part of the markup there.</summary>
+    /// <summary>Keeps a space, or a bracket, at the edge of a cell, which would be taken for a part of the markup there.</summary>
     internal const string Nothing = "{}";
 
     /// <summary>A line end in a cell, where one in the markup is a space.</summary>
