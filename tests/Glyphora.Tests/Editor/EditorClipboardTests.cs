@@ -302,7 +302,7 @@ public sealed class EditorClipboardTests : EditorFixture
     [InlineData("<p>one</p>\n<P>two  \t three</P>", "one\ntwo three")]
     [InlineData("<header>one</header><section>two<dl><dt>three<dd>four</dl></section>five", "one\ntwo\nthree\nfour\nfive")]
     [InlineData("<p class=MsoNormal>Dear Ferryman,<o:p></o:p></p>\n<p>come<o:p>&nbsp;</o:p></p>", "Dear Ferryman,\ncome\u00A0")]
-    [InlineData("<table><tr><td>12</td><td><b>34</b></td></tr><tr><th>5</th></tr></table>", "12\t<b>34</b>\n5")]
+    [InlineData("<table><tr><td>12</td><td><b>34</b></td></tr><tr><th>5</th></tr></table>", "12\t<b>34</b>\n<b>5</b>")]
     [InlineData("<table><tr><td style='font-weight:bold;color:red'>12</td><td style='width:9pt'>34</td></tr></table>", "<color=red><b>12</b></color>\t34")]
     [InlineData("<table><tr>\n<td><p>New York</p></td>\n<td> <p>3</p> </td></tr> <tr><td></td><td>7</td><td></td></tr><tr><td>8</table>9", "New York\t3\n\t7\t\n8\n9")]
     [InlineData("<pre>a  b\r\n<b>c</b></pre>d<br/>e</br>", "a  b\n<b>c</b>\nd\ne")]
@@ -558,7 +558,12 @@ public sealed class EditorClipboardTests : EditorFixture
 
     [Theory]
     [InlineData("<table><caption>T<thead><tr><th><b>😀</b><th>Price<tbody><tr><td>R&D</td><td>5%</td></tr><tr><td>a\\b</td><td></td></tr></table><p>b</p>",
-        "a\nT\n\\begin{tabular}{ll}<b>😀</b>&Price\\\\R\\&D&5\\%\\\\a\\textbackslash{}b&\\end{tabular}\nb", "aT😀PriceR&D5%a\\bb")]
+        "a\nT\n\\begin{tabular}{ll}<b>😀</b>&<b>Price</b>\\\\R\\&D&5\\%\\\\a\\textbackslash{}b&\\end{tabular}\nb", "aT😀PriceR&D5%a\\bb")]
+    [InlineData("<table border=\"1\"><tr><th>a</th><th style='font-weight:normal'>b</th></tr><tr><td>c</td><td></td></tr></table>",
+        "a\n\\begin{tabular}{|l|l|}\\hline <b>a</b>&b\\\\\\hline c&\\\\\\hline\\end{tabular}", "aabc")]
+    [InlineData("<table border=\"0\"><tr><td style='border:solid windowtext 1.0pt'>b</td><td>c</td></tr></table>",
+        "a\n\\begin{tabular}{|l|l|}\\hline b&c\\\\\\hline\\end{tabular}", "abc")]
+    [InlineData("<table border=\"0\"><tr><td style='border:none'>b</td><td>c</td></tr></table>", "a\n\\begin{tabular}{ll}b&c\\end{tabular}", "abc")]
     [InlineData("<table><tr><td><p>Dear</p><p>all</p></td><td>x</td></tr></table>", "a\nDear\nall\tx", "aDearallx")]
     [InlineData("<table><tr><td><table><tr><td>1</td><td>2</td></tr></table></td></tr><tr><td>3</td></tr></table>", "a\n\\begin{tabular}{ll}1&2\\end{tabular}\n3", "a123")]
     [InlineData("<table><tr><td>1<table><tr></tr><td>2</td></table></td><td>3</td></tr></table>", "a\n1\t2\t3", "a123")]

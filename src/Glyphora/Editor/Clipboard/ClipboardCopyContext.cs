@@ -31,25 +31,5 @@ public sealed class ClipboardCopyContext(
     /// <summary>Where cells of a table stand in <see cref="SelectedPlainText"/>, with tabs and line ends between them.</summary>
     internal IReadOnlyList<(int Start, int End)> Tables { get; init; } = [];
 
-    /// <summary>
-    /// <see cref="SelectedPlainText"/> for <see cref="SourceMarkup.RenderSpans"/>, which leaves out each <see cref="SourceMarkup.Nothing"/>: the space of
-    /// «a &amp; b» is none of the cell's, and a spreadsheet would find no “a” there.
-    /// </summary>
-    internal string TextToRender => field ??= WithoutSpacesAtCellEnds();
-
-    string WithoutSpacesAtCellEnds()
-    {
-        if (Tables.Count == 0) return SelectedPlainText;
-        var text = SelectedPlainText.ToCharArray();
-        foreach (var (start, end) in Tables)
-        {
-            // A single cell is text.
-            if (!text.AsSpan(start..end).ContainsAny('\t', '\n')) continue;
-            for (var i = end - 1; i >= start; i--)
-                if (text[i] == ' ' && (i + 1 == end || text[i + 1] is '\t' or '\n' or SourceMarkup.Nothing)) text[i] = SourceMarkup.Nothing;
-        }
-        return new(text);
-    }
-
     internal bool IsStyled => HasTables || Spans.Count > 0;
 }

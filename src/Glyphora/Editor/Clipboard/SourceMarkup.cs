@@ -18,9 +18,6 @@ static class SourceMarkup
     /// <summary>Deeper than this, nothing is styled.</summary>
     public const int MaxDepth = 64;
 
-    /// <summary>Stands for no character, so that those behind it keep their places.</summary>
-    public const char Nothing = '\uFFFF';
-
     /// <summary>With one of these in it, a parameter could end its markup and begin other markup.</summary>
     const string ParameterBreakers = "\n\r<>\\";
 
@@ -82,7 +79,7 @@ static class SourceMarkup
     public static string? RenderSpans(string text, IReadOnlyList<ClipboardSpan> spans, IClipboardSpanRenderer renderer)
     {
         var next = 0;
-        return text.Length == 0 ? null : Render(0, text.Length, depth: 0).Replace($"{Nothing}", "").ToString();
+        return text.Length == 0 ? null : Render(0, text.Length, depth: 0).ToString();
 
         StringBuilder Render(int from, int to, int depth)
         {

@@ -27,13 +27,16 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
     readonly List<(int Start, int End, StyleBinding Binding, string? Value)> found = [];
     readonly List<OpenElement> open = [];
     readonly Stack<Table> openTables = [];
-    readonly List<(int Start, int End)> tables = [];
+    readonly List<(int Start, int End, bool HasLines)> tables = [];
     readonly int lastBracket = html.LastIndexOf('>');
 
     /// <summary>A table that is being read, and how much of it there is.</summary>
     sealed class Table
     {
         public int Start, Rows, Cells;
+
+        /// <summary>There are lines between its cells.</summary>
+        public bool HasLines;
     }
 
     int place, preDepth;
@@ -83,17 +86,19 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
     {
         var (text, annotations) = (content.Text.ToCharArray(), PasteAnnotations.Build(content, skipped: 0, context.Editable?.InputParser));
         var (counted, codepoint) = (0, 0);
-        foreach (var (start, last) in tables)
+        foreach (var (start, last, hasLines) in tables)
         {
             var end = Math.Min(last, text.Length);
             var columns = new string(text, start, end - start).Split('\n').Max(static row => row.Count(static c => c == '\t') + 1);
-            Add(start, $@"\begin{{tabular}}{{{new string('l', columns)}}}");
+            var (specification, line) = hasLines ? ("|" + string.Concat(Enumerable.Repeat("l|", columns)), @"\hline ") : (new string('l', columns), "");
+            Add(start, $@"\begin{{tabular}}{{{specification}}}{line}");
             for (var i = start; i < end; i++)
             {
                 if (text[i] is not ('\t' or '\n')) continue;
-                Add(i, text[i] == '\t' ? "&" : @"\\", "\u2029");
+                Add(i, text[i] == '\t' ? "&" : @"\\" + line, "\u2029");
                 text[i] = '\u2029';
             }
+            if (hasLines) Add(end, @"\\\hline");
             Add(end, @"\end{tabular}");
         }
         return new(new(text)) { Annotations = annotations };
@@ -199,6 +204,7 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         if (tag.IsSelfClosing || kind is not (HtmlElementKind.Inline or HtmlElementKind.Cell or HtmlElementKind.Block or HtmlElementKind.Pre))
             return;
 
+        if (skipDepth == 0) EndCellsBefore(tag.Name);
         if (kind is HtmlElementKind.Cell) PartCells();
         else if (kind is HtmlElementKind.Inline) Write("");
         else if (!IsAtCellStart || tag.Name == "tr") BreakLine(evenAtLineStart: false);
@@ -208,18 +214,32 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
             return;
         }
         var styles = ResolveMatches(tag);
+        // The head of a column is bold without this.
+        styles.RemoveAll(style => style.Binding.Modifier is BoldModifier && open.Exists(element => element.Name == "th" && element.Styles.Contains(style)));
         if (tag.Name == "li" && context.ListItem is { } item) styles.Add((item, NextItem()));
         var start = int.TryParse(ModifierClipboardSchema.ExtractAttribute(html[tag.Attributes], "start"), out var first) ? first : 1;
         var keepsSpace = kind is HtmlElementKind.Pre
             || ModifierClipboardSchema.ExtractCssProperty(html[tag.Attributes], "white-space") is "pre" or "pre-wrap" or "break-spaces";
         open.Add(new(tag.Name, kind, output.Length, styles) { Next = start, KeepsSpace = keepsSpace });
-        if (tag.Name == "table") openTables.Push(new());
+        if (tag.Name == "table") openTables.Push(new() { HasLines = ModifierClipboardSchema.ExtractAttribute(html[tag.Attributes], "border") is not (null or "" or "0") });
         else if (openTables.TryPeek(out var table))
         {
             if (tag.Name == "tr" && table.Rows++ == 0) table.Start = output.Length;
             if (kind is HtmlElementKind.Cell) table.Cells++;
+            table.HasLines |= kind is HtmlElementKind.Cell && ModifierClipboardSchema.ExtractCssProperty(html[tag.Attributes], "border") is { } border
+                && !border.StartsWith('0') && !border.Contains("none", StringComparison.OrdinalIgnoreCase);
         }
         if (keepsSpace) preDepth++;
+    }
+
+    /// <summary>Cells and rows need no closing tag before the next: without this, all behind a head cell would be bold.</summary>
+    void EndCellsBefore(string name)
+    {
+        var beginsCell = name is "td" or "th";
+        if (!beginsCell && name is not ("tr" or "thead" or "tbody" or "tfoot")) return;
+        var first = open.FindIndex(
+            open.FindLastIndex(static element => element.Name == "table") + 1, element => element.Kind is HtmlElementKind.Cell || !beginsCell && element.Name == "tr");
+        while (first >= 0 && open.Count > first) Pop();
     }
 
     /// <summary>A tab parts them, as in the plain text of a spreadsheet. A paragraph before it has ended the line already.</summary>
@@ -265,6 +285,8 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         value = null;
         // A spreadsheet has the style of a text at its cell.
         var name = KindOf(tag.Name) is HtmlElementKind.Cell ? "span" : tag.Name;
+        // The head of a column is bold by itself.
+        if (tag.Name == "th" && binding.Modifier is BoldModifier) name = "b";
         if (ClipboardModifierBindMap.GetSchema(binding.Modifier) is not { Html: { } form } schema || !form.Recognizes(name)) return false;
         if (schema.MatchesSourceTagName && !name.EqualsIgnoreCase(binding.SourceToken)) return false;
         value = form.ExtractParameter?.Invoke(name, html[tag.Attributes]);
@@ -298,6 +320,6 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         if (output.Length <= table.Start || tables is [.., var last] && table.Start < last.End) return;
         var text = output.ToString(table.Start, output.Length - table.Start).TrimEnd('\n');
         if (table.Cells > table.Rows && text.Count(static c => c == '\n') == table.Rows - 1 && text.Count(static c => c == '\t') == table.Cells - table.Rows)
-            tables.Add((table.Start, table.Start + text.Length));
+            tables.Add((table.Start, table.Start + text.Length, table.HasLines));
     }
 }

@@ -13,7 +13,7 @@ public sealed class MarkdownClipboardAdapter : IClipboardAdapter, IClipboardSpan
     public ClipboardFormat Format => ClipboardFormat.Markdown;
     public int Priority => 40;
 
-    public string? SerializeCopy(ClipboardCopyContext context) => SourceMarkup.RenderSpans(context.TextToRender, WithoutRepeats(SourceMarkup.InParts(context.Spans)), this);
+    public string? SerializeCopy(ClipboardCopyContext context) => SourceMarkup.RenderSpans(context.SelectedPlainText, WithoutRepeats(SourceMarkup.InParts(context.Spans)), this);
 
     public ClipboardPasteContent? DeserializePaste(string? payload, ClipboardPasteContext context) =>
         string.IsNullOrEmpty(payload) ? null : new MarkdownReader(payload, context).Read();

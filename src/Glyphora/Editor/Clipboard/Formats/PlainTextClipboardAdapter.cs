@@ -11,7 +11,7 @@ public sealed class PlainTextClipboardAdapter : IClipboardAdapter, IClipboardSpa
 
     public string? SerializeCopy(ClipboardCopyContext context) =>
         context.Tables.Count > 0 || context.Spans.Any(static span => span.IsAtomic)
-            ? SourceMarkup.RenderSpans(context.TextToRender, context.Spans, this)
+            ? SourceMarkup.RenderSpans(context.SelectedPlainText, context.Spans, this)
             : context.SelectedPlainText;
 
     public ClipboardPasteContent? DeserializePaste(string? payload, ClipboardPasteContext context) => string.IsNullOrEmpty(payload) ? null : new(payload);

@@ -15,7 +15,7 @@ public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanR
 
     public string? SerializeCopy(ClipboardCopyContext context)
     {
-        var (text, spans) = (KeepSpaces(context.TextToRender), SourceMarkup.InParts(context.Spans));
+        var (text, spans) = (KeepSpaces(context.SelectedPlainText), SourceMarkup.InParts(context.Spans));
         var (output, place, next) = (new StringBuilder(), 0, 0);
         foreach (var (start, end) in context.Tables)
         {
