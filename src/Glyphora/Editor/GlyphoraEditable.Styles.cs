@@ -6,6 +6,10 @@ partial class GlyphoraEditable
 {
     public bool HasPendingTypingStyles => styleEdits.HasAnyForTyping;
 
+    /// <summary>
+    /// Gives the selection a style. With nothing selected, what is typed next gets it: also before the first letter of a heading, a link or a bold word and behind
+    /// the last one, where it would be plain.
+    /// </summary>
     public void ApplyStyle(BaseModifier? exemplar, ParseRule? rule = null, string? parameter = null)
     {
         if (!BeginEdit()) return;

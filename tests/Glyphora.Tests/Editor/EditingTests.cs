@@ -721,6 +721,27 @@ public sealed class EditingTests : EditorFixture
         Assert.False(editor.HasPendingTypingStyles);
     }
 
+    [Theory]
+    [InlineData("<b>Tide</b> x", 0, "AB<b>Tide</b> x", "<b>ABTide</b> x")]
+    [InlineData("<b>Tide</b> x", 4, "<b>Tide</b>AB x", "<b>TideAB</b> x")]
+    [InlineData("<link=a>Tide</link> x", 0, "AB<link=a>Tide</link> x", "<link=a>ABTide</link> x")]
+    [InlineData("<link=a>Tide</link> x", 4, "<link=a>Tide</link>AB x", "<link=a>TideAB</link> x")]
+    public void WhatIsTypedAtAnEndOfAStyleIsPlainUnlessAProgramGivesItThatStyle(string markup, int caret, string plain, string styled)
+    {
+        Assert.Equal((plain, styled), (Write(goesOn: false), Write(goesOn: true)));
+
+        string Write(bool goesOn)
+        {
+            var editor = Open(markup);
+            BaseModifier style = markup.StartsWith("<b", StringComparison.Ordinal) ? new BoldModifier() : new LinkModifier();
+            if (goesOn) editor.SelectionChanged += (_, _) => editor.ApplyStyle(style, parameter: style is LinkModifier ? "a" : null);
+            editor.MoveCaretTo(caret);
+            Step();
+            Type("AB");
+            return editor.Text;
+        }
+    }
+
     [Fact]
     public void AFieldOfOneLineDoesNotWrap()
     {

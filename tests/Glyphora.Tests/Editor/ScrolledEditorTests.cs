@@ -67,6 +67,51 @@ public sealed class ScrolledEditorTests : EditorFixture
     }
 
     [Theory]
+    [InlineData("end", 8), InlineData("end", 3000), InlineData("start", 8), InlineData("start", 3000), InlineData("middle", 8), InlineData("middle", 3000)]
+    public void A_field_in_a_form_keeps_its_place_when_the_form_is_scrolled_past_it(string place, int lines)
+    {
+        const float Range = 1700.7f, Seen = 400.1f, CutBelow = 250.3f, CutAbove = 550.3f;
+        var (text, editor) = (new Glyphora { Font = TextHost.Regular, FontSize = 20, Padding = new(10, 10, 10, 10) }, new GlyphoraEditable());
+        var field = new Node("Field", rect: UiRect.Box(400, 100, 0, -500, Anchor.TopLeft)) { new RectMask(), new Node("Text", rect: UiRect.Fill()) { text, editor } };
+        var content = new Node("Content", rect: UiRect.Row(300 + Range)) { field };
+        var scroll = new ScrollRect { Content = content.Rect };
+        host.Texts.Canvas.Add(new Node("Form", rect: UiRect.Box(400, 300)) { new RectMask(), scroll, content });
+        Scroll(Seen);
+        EventSystem.Current!.Select(editor.Node);
+        editor.InsertText(string.Join('\n', Enumerable.Range(1, lines)));
+        Step(4);
+        if (place != "end") text.ScrollDocumentTo(place == "start" ? 0 : 30);
+        Step(2);
+        Assert.Equal(place switch { "start" => 0, "middle" => 30, _ => text.MaxDocumentTop }, text.DocumentTop, 1d);
+        var (expected, line) = (text.DocumentTop, Place());
+        foreach (var isWriting in (bool[])[true, false])
+        {
+            if (!isWriting) editor.Defocus();
+            float[][] ways = [[0], [Range], [0, Range], [CutBelow], [CutAbove], [CutBelow, Range, CutAbove], [CutAbove, 0, CutBelow], [CutBelow, 0, Range], [CutAbove, Range, 0]];
+            foreach (var way in ways)
+            {
+                foreach (var next in way) Scroll(next);
+                Scroll(Seen);
+                Assert.Equal((line, expected), (Place(), text.DocumentTop));
+                Assert.Equal(80, text.ViewportSize.Y, 0.1f);
+            }
+            foreach (var end in (float[])[0, Range, 0])
+                for (var i = 0; i <= 40; i++) Scroll(end == 0 ? Range * (1 - i / 40f) : Range * i / 40);
+            for (var i = 0; i <= 40; i++) Scroll(Seen * i / 40);
+            Assert.Equal((line, expected), (Place(), text.DocumentTop));
+        }
+
+        // Of the line with the caret, as it is drawn.
+        float Place() => editor.CaretRectAt(text.ToDocument(new(0, 0)).start).Y;
+
+        void Scroll(float from)
+        {
+            scroll.VerticalPosition = 1 - from / Range;
+            Step(2);
+        }
+    }
+
+    [Theory]
     [InlineData("page", 100), InlineData("page", 3000), InlineData("editor", 100), InlineData("editor", 3000), InlineData("markup", 100), InlineData("markup", 3000)]
     public void Who_reads_stays_where_he_is_while_something_is_switched_off_and_on(string what, int lines)
     {

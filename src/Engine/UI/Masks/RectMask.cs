@@ -59,7 +59,8 @@ public sealed class RectMask : UiComponent, IClipper, IRaycastFilter
         (m_clip, m_isValid, m_isDue, HasMovedTargets) = (clip, isValid, false, false);
         for (var i = 0; i < m_targets.Count; i++)
         {
-            if (isChanged) Clip(m_targets[i]);
+            // What is hidden as a whole comes back with the rectangle that cuts it then: without any, it would take itself for one that nothing cuts.
+            if (isChanged && isValid) Clip(m_targets[i]);
             m_targets[i].Cull(clip, isValid);
         }
     }
@@ -105,7 +106,7 @@ public sealed class RectMask : UiComponent, IClipper, IRaycastFilter
 
     void Clip(Graphic graphic)
     {
-        graphic.SetClipRect(m_clip, m_isValid);
+        graphic.SetClipRect(m_clip, true);
         graphic.SetClipSoftness(new Vector2(m_softness.X, m_softness.Y));
     }
 }

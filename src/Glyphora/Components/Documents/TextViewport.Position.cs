@@ -53,6 +53,9 @@ partial class TextViewport
     public double MaxTop => Clips ? Math.Max(0, text.ContentHeight - Local.Height) : 0;
     public double MaxLeft => Clips && !text.WordWrap ? Math.Max(0, text.ContentWidth - Local.Width) : 0;
 
+    /// <summary>The place at which the text ends at the lower edge of its mask, whether that is in view or not.</summary>
+    double EndTop => Math.Max(0, MaxTop - hiddenBelow);
+
     public bool IsPositionExplicit => isTopExplicit || held is not null || sought is not null;
 
     /// <summary>Some of the text at hand was shown, and not of one before it. An editor lays its text out when it needs that.</summary>
@@ -338,7 +341,7 @@ partial class TextViewport
 
     void PlaceAnchor(double top)
     {
-        if (double.IsPositiveInfinity(top)) top = MaxTop;
+        if (double.IsPositiveInfinity(top)) top = EndTop;
         if (PositionsText) top = Math.Clamp(top, 0, MaxTop);
         if (text.Document is not { BlockCount: > 0 } document)
         {
@@ -359,7 +362,7 @@ partial class TextViewport
     void SetAnchor(double top)
     {
         held = null;
-        isPinnedToEnd = !text.PositionFollowsGeometry && (double.IsPositiveInfinity(top) || MaxTop > 0 && top >= MaxTop);
+        isPinnedToEnd = !text.PositionFollowsGeometry && (double.IsPositiveInfinity(top) || MaxTop > 0 && top >= MaxTop && hiddenBelow == 0);
         if (MaxTop > 0 || text.PositionFollowsGeometry)
         {
             isTopExplicit = true;
@@ -375,7 +378,7 @@ partial class TextViewport
         isTopExplicit &= !text.PositionFollowsGeometry && MaxTop > 0;
         isLeftExplicit &= !text.PositionFollowsGeometry && MaxLeft > 0;
         var content = text.CommittedContentBounds;
-        if (isTopExplicit) PlaceAnchor(isPinnedToEnd ? double.PositiveInfinity : Top);
+        if (isTopExplicit) PlaceAnchor(isPinnedToEnd ? double.PositiveInfinity : Math.Min(Top, MaxTop));
         else
         {
             isPinnedToEnd = false;

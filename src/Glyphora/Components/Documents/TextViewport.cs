@@ -23,6 +23,9 @@ sealed partial class TextViewport(GlyphoraBase text)
     /// <summary>The upper left corner of the text's box when the viewport was taken.</summary>
     Vector2 origin;
 
+    /// <summary>How much of the mask around the text is out of view itself, at its lower end, as that of a field in a form that scrolls.</summary>
+    float hiddenBelow;
+
     /// <summary>The list whose edge is the nearest mask around the text.</summary>
     ScrollRect? list;
 
@@ -141,20 +144,26 @@ sealed partial class TextViewport(GlyphoraBase text)
         if (text.PositionFollowsGeometry) masks ??= display;
         var outside = declaredWindow ?? visibleWindow ?? masks;
         isExternal = outside is not null;
-        list = (declaredWindow ?? visibleWindow) is null && masks is not null ? FindList() : null;
+        var mask = (declaredWindow ?? visibleWindow) is null && masks is not null ? text.Node.FindAbove<RectMask>() : null;
+        list = mask is not null ? FindList(mask) : null;
+        // Nothing of it is in view: there it stays as it was seen last.
+        if (IsKnown && mask is not null && !text.PositionFollowsGeometry && ImageBounds.IsEmpty(masks!.Value)) return (Local, default);
 
         var viewport = outside ?? text.Rect.Rect;
         var shown = viewport;
-        if (masks is { } mask) shown = ImageBounds.Intersect(shown, mask);
+        if (masks is { } left) shown = ImageBounds.Intersect(shown, left);
         if (display is { } screen) shown = ImageBounds.Intersect(shown, screen);
-        return (isExternal && text.PositionFollowsGeometry ? viewport : ImageBounds.Intersect(viewport, box), shown);
+        if (!isExternal || !text.PositionFollowsGeometry) viewport = ImageBounds.Intersect(viewport, box);
+        hiddenBelow = mask is null || list is not null ? 0
+            : Math.Max(0, viewport.YMin - Math.Max(box.YMin, ImageBounds.Transform(mask.Node, mask.Padding.Shrink(mask.Rect.Rect), text.Node).YMin));
+        return (viewport, shown);
     }
 
-    ScrollRect? FindList() => text.Node.FindAbove<RectMask>() is { } mask && mask.Node.FindAbove<ScrollRect>() is { } around && around.Viewport == mask.Rect ? around : null;
+    static ScrollRect? FindList(RectMask mask) => mask.Node.FindAbove<ScrollRect>() is { } around && around.Viewport == mask.Rect ? around : null;
 
     void Adopt(Rect viewport, Rect shown, Rect box)
     {
-        var top = Top;
+        var (top, wasPinned) = (Top, isPinnedToEnd);
         if (IsKnown && declaredWindow is null && !text.PositionFollowsGeometry)
         {
             // The text was moved within its viewport: what is seen of it stays the same.
@@ -168,6 +177,7 @@ sealed partial class TextViewport(GlyphoraBase text)
         }
         (origin, Local, Shown, IsKnown) = (new(box.XMin, box.YMax), viewport, shown, true);
         if (top != Top) PlaceAnchor(top);
+        isPinnedToEnd |= wasPinned && Math.Abs(top - EndTop) <= SizeTolerance;
         RestoreAnchor(box);
     }
 
