@@ -117,6 +117,8 @@ sealed class StyleEdits(GlyphoraEditable editor)
     {
         var state = Document.CaptureState();
         if (Document.RemoveAnnotations(item => item.BeginsLine && item.start == lineStart) == 0) return false;
+        // Nor does the line belong to the item above any more, without the spaces of its marker.
+        Document.ChangeStyles(item => item.BeginsLine && item.start < lineStart && lineStart < item.end, item => item with { end = lineStart });
         ListNumbers.CountOn(Document, state.annotations, new(lineStart, 0, 0));
         Commit(lineStart, lineStart, state);
         return true;

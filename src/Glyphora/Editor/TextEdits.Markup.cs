@@ -83,17 +83,23 @@ partial class TextEdits
     {
         if (editor.TypingMarkup is not TypingMarkupPolicy.Parse || !EditReasons.EditsTypedMarkup(reason) || editor.InputParser is not { } parser) return false;
         if (parser.TypingTriggers is not { } triggers) return true;
-        if (!isItemPutOff && !splice.ChangesLines && IsBehindWord(shape.Start, triggers)) triggers = parser.InlineTypingTriggers!;
+        if (!isItemPutOff && KeepsLineStarts(splice, shape, triggers)) triggers = parser.InlineTypingTriggers!;
         return splice.Added.AsSpan().ContainsAny(triggers)
             || editor.ViewRange(Math.Max(0, shape.Start - 1), shape.Start + shape.Removed + 1).AsSpan().ContainsAny(triggers);
     }
 
-    /// <summary>Markup that begins a line can't begin there any more: every space would be a reason to read a text that may have lists.</summary>
-    bool IsBehindWord(int place, string triggers)
+    /// <summary>The edit is none of markup that begins a line, or every space would be a reason to read a text that may have lists.</summary>
+    bool KeepsLineStarts(in TextSplice splice, in EditShape shape, string triggers)
     {
-        while (--place >= 0 && document.Text.GetCodepointAt(place) is var c && !UnicodeData.IsMandatoryBreakChar(c))
-            if (c > char.MaxValue || !triggers.Contains((char)c)) return true;
-        return false;
+        if (splice.ChangesLines) return false;
+        var place = shape.Start - 1;
+        for (; place >= 0 && document.Text.GetCodepointAt(place) is var c && !UnicodeData.IsMandatoryBreakChar(c); place--)
+            if (IsOfWord(c)) return true;
+        // The first word of a line gets another beginning.
+        return place == shape.Start - 1 && IsOfWord(document.Text.GetCodepointAt(shape.Start))
+            && IsOfWord(splice.Added is [var first, ..] ? first : document.Text.GetCodepointAt(shape.Start + shape.Removed));
+
+        bool IsOfWord(int c) => c > char.MaxValue || c > 0 && !triggers.Contains((char)c);
     }
 
     /// <summary>
@@ -158,6 +164,7 @@ partial class TextEdits
     {
         var (before, state, charStart) = (document.Text.ToString(), document.CaptureState(), editor.CharAt(shape.Start));
         var (isTyped, typedEnd) = (shape.Inserted > 0 && annotations.Count == 0, shape.Start + shape.Inserted);
+        var bringsItems = annotations.Exists(static annotation => annotation.BeginsLine);
         var edited = string.Concat(before.AsSpan(0, charStart), splice.Added, before.AsSpan(charStart + splice.Removed.Length));
         var carried = new List<SourceAnnotation>();
         document.CopyAnnotationsAfterEdit(shape, splice.Added, CollectionsMarshal.AsSpan(annotations), carried);
@@ -192,7 +199,7 @@ partial class TextEdits
         var documentShape = document.Set(after, CollectionsMarshal.AsSpan(scratch), source: null);
         // What has become markup is no text any more.
         var seen = shape with { Inserted = shape.Inserted + Utf16.CountCodepoints(after) - Utf16.CountCodepoints(edited) };
-        ListNumbers.CountOn(document, state.annotations, seen, bringsItems: annotations.Exists(static annotation => annotation.BeginsLine));
+        ListNumbers.CountOn(document, state.annotations, seen, bringsItems);
         var inserted = new TextSelection(Map(shape.Start), Map(typedEnd));
         // What has become markup gets no styles any more.
         if (!typingStylesFollow || inserted.IsCollapsed) document.SettleStyles();

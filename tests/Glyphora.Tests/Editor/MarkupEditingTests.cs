@@ -228,6 +228,8 @@ public sealed class MarkupEditingTests : EditorFixture
     [Theory]
     [InlineData("a\n- item", 2, 2, "x", "a\n- xitem")]
     [InlineData("a\n- item", 2, 3, "x", "a\n- xtem")]
+    [InlineData("3. item\n4. two", 0, 0, "5", "3. 5item\n4. two")]
+    [InlineData("3. \n4. two", 0, 0, "x", "3. x\n4. two")]
     [InlineData("a\n- item", 1, 2, "", "aitem")]
     [InlineData("a\n- item\n- two", 6, 7, "", "a\n- itemtwo")]
     [InlineData("a\n- item", 2, 6, null, "a\n- <b>item</b>")]
@@ -241,13 +243,16 @@ public sealed class MarkupEditingTests : EditorFixture
             editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
             editor.TextComponent.Styles.Add(Style.FromSource(new TabularParseRule(), new EmptyModifier()));
             (editor.Text, editor.TypingMarkup) = (markup, policy);
+            var places = Places();
             editor.Select(start, end);
             if (typed is null) editor.ToggleStyle(new BoldModifier());
             else if (typed == "") Run(editor, DeletePrev);
             else editor.HandleTextInput(typed);
             Assert.Equal(expected, editor.Text);
             editor.Undo();
-            Assert.Equal(markup, editor.Text);
+            Assert.Equal((markup, places), (editor.Text, Places()));
+
+            string Places() => string.Join(' ', editor.Document.Annotations.ToArray().Select(static one => $"{one.start}-{one.end}"));
         }
     }
 
@@ -514,6 +519,12 @@ public sealed class MarkupEditingTests : EditorFixture
         Assert.Equal("- one\ntwo", editor.Text);
         Run(editor, DeletePrev);
         Assert.Equal("- onetwo", editor.Text);
+
+        editor.Text = "- one\n  - two";
+        editor.MoveCaretTo(4);
+        Run(editor, DeletePrev);
+        Assert.Equal("- one\ntwo", editor.Text);
+        Assert.False(editor.IsRangeFullyStyled(editor.TextComponent.GetModifier<ListModifier>(), 4, 7));
     }
 
     [Fact]

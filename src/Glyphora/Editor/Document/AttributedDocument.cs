@@ -86,6 +86,18 @@ sealed class AttributedDocument
         }
     }
 
+    /// <summary>An edit changes what stands beside such markers. Anywhere else they go on as they are.</summary>
+    public bool ReachesMarkers(in EditShape edit)
+    {
+        var (first, last) = (edit.Start - 1, edit.Start + edit.Removed + 1);
+        foreach (ref readonly var annotation in Annotations)
+        {
+            if (annotation.start > last) return false;
+            if ((annotation.start >= first || first <= annotation.end && annotation.end <= last) && MarkersOf(annotation) is not null) return true;
+        }
+        return false;
+    }
+
     public bool HasTables => annotations.Exists(static annotation => annotation.IsOfTable);
 
     public AttributedDocumentState CaptureState() => captured ??= new([.. annotations], readSource);
@@ -328,8 +340,8 @@ sealed class AttributedDocument
             if (annotation.end <= start) isOneEndingAtStart |= annotation.end == start;
             else if (annotation.start == end)
             {
-                // Two pieces of a style grow together when what parts them goes.
-                if (start < end && (isOneEndingAtStart || annotation.BeginsLine)) return true;
+                // Two pieces of a style grow together when what parts them goes, and what is typed before the first letter of a list item belongs to it.
+                if (annotation.BeginsLine || start < end && isOneEndingAtStart) return true;
             }
             else if (isReplacement && annotation is { IsStyle: true, BeginsLine: false }
                 && (annotation.start == start && annotation.end >= end || annotation.end == end && annotation.start < start))
