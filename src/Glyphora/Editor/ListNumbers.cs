@@ -11,7 +11,7 @@ sealed class ListNumbers
         public readonly int start = one.start, end = one.end, level = MarkdownListParseRule.LevelOf(one.parameter);
         public int? number = MarkdownListParseRule.NumberOf(one.parameter);
 
-        /// <summary>The one before it on its level; and the first of those that count on from each other. Null for an item that the edit has brought.</summary>
+        /// <summary>The one before it on its level; and the first of those that count on from each other. Null for an item that is new in its list.</summary>
         public Item? sibling, first;
 
         public bool CountsOn => first != this;
@@ -38,12 +38,12 @@ sealed class ListNumbers
     /// <param name="document">The document after the edit.</param>
     /// <param name="before">The annotations before it.</param>
     /// <param name="edit">What it did to the text.</param>
-    /// <param name="bringsItems">Items were pasted: in a list, they count on too.</param>
-    /// <returns>Whether a number has changed.</returns>
-    public static bool CountOn(AttributedDocument document, ReadOnlySpan<SourceAnnotation> before, in EditShape edit, bool bringsItems = false)
+    /// <param name="bringsItems">Items were pasted or moved: in a list, they count on too.</param>
+    /// <param name="moved">The starts of those that were moved.</param>
+    public static void CountOn(AttributedDocument document, ReadOnlySpan<SourceAnnotation> before, in EditShape edit, bool bringsItems = false, HashSet<int>? moved = null)
     {
         var now = new ListNumbers(document.Annotations);
-        if (!now.items.Exists(static item => item.number is not null)) return false;
+        if (!now.items.Exists(static item => item.number is not null)) return;
         var old = new ListNumbers(before);
         var (known, numbers) = (new Dictionary<int, Item>(), new Dictionary<int, int>());
         foreach (var item in old.items)
@@ -55,7 +55,9 @@ sealed class ListNumbers
         {
             var item = now.items[i];
             var isBehind = item.start >= edit.Start + edit.Inserted;
-            var was = isBehind || item.start < edit.Start ? known.GetValueOrDefault(isBehind ? item.start - edit.Delta : item.start) : null;
+            // What is typed before the first letter of an item makes no other of it.
+            var isKnown = isBehind || item.start < edit.Start || item.start == edit.Start && !bringsItems;
+            var was = isKnown && moved?.Contains(item.start) != true ? known.GetValueOrDefault(isBehind ? item.start - edit.Delta : item.start) : null;
             item.first = was?.first;
             if (item.number is not { } number || was is not null && !isBehind) continue;
             if (was is null ? bringsItems : was.CountsOn)
@@ -66,7 +68,8 @@ sealed class ListNumbers
             numbers[item.start] = number;
             item.number = number;
         }
-        return numbers.Count > 0 && document.ChangeStyles(
+        if (numbers.Count == 0) return;
+        document.ChangeStyles(
             item => item.BeginsLine && numbers.ContainsKey(item.start),
             item => MarkdownListParseRule.Rewrite(item, MarkdownListParseRule.LevelOf(item.parameter), numbers[item.start]));
     }

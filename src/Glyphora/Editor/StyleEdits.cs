@@ -132,9 +132,11 @@ sealed class StyleEdits(GlyphoraEditable editor)
     {
         var (start, end) = (LineStart(editor.Selection.Start), editor.Selection.End);
         if (editor.Selection.IsCollapsed ? start != end++ : LineStart(end) == start) return false;
-        if (ListLevels.Move(Document.Annotations, start, end, levels) is not { } changes) return false;
+        if (ListLevels.Move(Document.Annotations, start, end, levels) is not { } list) return false;
         var state = Document.CaptureState();
-        if (Document.ChangeStyles(item => item.BeginsLine && changes.ContainsKey(item.start), item => changes[item.start])) Commit(start, editor.Selection.End, state);
+        if (!Document.ChangeStyles(item => item.BeginsLine && list.Changes.ContainsKey(item.start), item => list.Changes[item.start])) return true;
+        ListNumbers.CountOn(Document, state.annotations, new(start, 0, 0), bringsItems: true, list.Moved);
+        Commit(start, editor.Selection.End, state);
         return true;
 
         int LineStart(int place)
