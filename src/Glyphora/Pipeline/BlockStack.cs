@@ -44,23 +44,23 @@ sealed class BlockStack(GlyphoraBuffers buffers)
     void StackFrame(int index)
     {
         ref var frame = ref buffers.layoutFrames[index];
-        var end = frame.lineStart + frame.lineCount;
+        var (start, end) = (frame.lineStart, frame.lineStart + frame.lineCount);
         var bottom = 0f;
         var lineAbove = -1;
         float? firstBaseline = null, lastBaseline = null;
-        for (var i = frame.lineStart; i < end; i++)
+        for (var i = start; i < end; i++)
         {
             ref var line = ref buffers.lines[i];
             if (line.frame == index)
             {
-                line.frameBaseline = lineAbove < 0 ? bottom + line.boxAbove : buffers.lines[lineAbove].frameBaseline + buffers.lines[lineAbove].advance;
+                line.frameBaseline = lineAbove < 0 ? bottom + GapAbove(i) + line.boxAbove : buffers.lines[lineAbove].frameBaseline + buffers.lines[lineAbove].advance;
                 lastBaseline = line.frameBaseline;
                 lineAbove = i;
             }
             else
             {
                 ref var block = ref BlockAt(index, line.range.start);
-                block.flowY = lineAbove < 0 ? bottom : BottomOfLine(lineAbove) + buffers.lines[lineAbove].gap;
+                block.flowY = (lineAbove < 0 ? bottom : BottomOfLine(lineAbove)) + GapAbove(i);
                 bottom = block.flowY + block.height;
                 lastBaseline = block.flowY + block.baseline;
                 lineAbove = -1;
@@ -72,6 +72,8 @@ sealed class BlockStack(GlyphoraBuffers buffers)
         frame.firstBaseline = firstBaseline ?? frame.contentHeight;
         frame.lastBaseline = lastBaseline ?? frame.contentHeight;
 
+        // Room that is kept below a paragraph is kept below the box that ends with it.
+        float GapAbove(int line) => line > start ? buffers.lines[line - 1].gap : 0;
         float BottomOfLine(int line) => buffers.lines[line].frameBaseline + buffers.lines[line].boxBelow;
     }
 
@@ -90,14 +92,15 @@ sealed class BlockStack(GlyphoraBuffers buffers)
             if (!EndsText)
             {
                 if (lineAbove >= 0) baseline += buffers.lines[lineAbove].advance;
-                else if (i > 0) baseline = bottom + line.boxAbove;
+                else if (i > 0) baseline = bottom + buffers.lines[i - 1].gap + line.boxAbove;
                 bottom = baseline - descender;
                 lineAbove = i;
             }
             else
             {
                 ref readonly var block = ref BlockAt(-1, line.range.start);
-                if (lineAbove >= 0) bottom = baseline + buffers.lines[lineAbove].boxBelow + buffers.lines[lineAbove].gap;
+                if (lineAbove >= 0) bottom = baseline + buffers.lines[lineAbove].boxBelow;
+                if (i > 0) bottom += buffers.lines[i - 1].gap;
                 bottom += block.height;
                 lineAbove = -1;
                 i = buffers.FirstLineFrom(block.cpEnd) - 1;

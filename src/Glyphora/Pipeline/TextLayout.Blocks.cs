@@ -17,7 +17,7 @@ partial struct TextLayout
         ref var line = ref buffers.lines[index];
         if (line.frame < 0)
         {
-            if (rootBlock >= 0) line.baseline = BottomOf(rootBlock) + line.boxAbove;
+            if (rootBlock >= 0) line.baseline = BottomOf(rootBlock) + buffers.lines[index - 1].gap + line.boxAbove;
             rootBlock = -1;
             return (0, settings.maxWidth);
         }
@@ -32,7 +32,7 @@ partial struct TextLayout
     void PlaceRootBlock(int block, int firstLine)
     {
         var top = startY;
-        if (rootBlock >= 0) top = BottomOf(rootBlock);
+        if (rootBlock >= 0) top = BottomOf(rootBlock) + buffers.lines[firstLine - 1].gap;
         else if (firstLine > 0)
         {
             ref readonly var above = ref buffers.lines[firstLine - 1];

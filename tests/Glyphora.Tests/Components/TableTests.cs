@@ -76,6 +76,20 @@ public sealed class TableTests : IDisposable
         Assert.Equal((2, 0), (text.Buffers!.layoutBlocks.count, host.Messages.Count));
     }
 
+    [Theory]
+    [InlineData("x\n#\ny\nz")]
+    [InlineData("#\n#\ny")]
+    [InlineData(@"x\begin{tabular}{l}x#y\end{tabular}")]
+    public void The_room_between_paragraphs_is_kept_above_a_table_and_below_it(string content)
+    {
+        var text = Add(content.Replace("#", @"\begin{tabular}{l}a\end{tabular}"));
+        var (close, height) = (Lines(text), text.TextProcessor!.ResultHeight);
+        text.Styles.Add(Style.WholeText(new ParagraphSpacingModifier { After = UnitValue.Absolute(15), Before = UnitValue.Absolute(5) }));
+        host.Step();
+        Assert.Equal(close.Select((line, i) => line.Y + 20 * i), Lines(text).Select(line => line.Y));
+        Assert.Equal(height + 20 * (close.Length - 1), text.TextProcessor.ResultHeight);
+    }
+
     [Fact]
     public void A_table_can_be_revealed_letter_by_letter()
     {
