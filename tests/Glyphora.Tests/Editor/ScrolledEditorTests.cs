@@ -112,6 +112,29 @@ public sealed class ScrolledEditorTests : EditorFixture
     }
 
     [Theory]
+    [InlineData("field", 0), InlineData("field", 1), InlineData("note", 0), InlineData("note", 1), InlineData("long note", 0), InlineData("long note", 1)]
+    public void Who_writes_in_a_field_that_was_scrolled_away_sees_it_again(string kind, float away)
+    {
+        var (text, editor) = (new Glyphora { Font = TextHost.Regular, FontSize = 20 }, new GlyphoraEditable());
+        var field = new Node("Field", rect: UiRect.Box(400, kind == "long note" ? 600 : 100, 0, -800, Anchor.TopLeft)) { new Node("Text", rect: UiRect.Fill()) { text, editor } };
+        if (kind == "field") field.Add(new RectMask());
+        var content = new Node("Content", rect: UiRect.Row(2000)) { field };
+        var scroll = new ScrollRect { Content = content.Rect };
+        host.Texts.Canvas.Add(new Node("Form", rect: UiRect.Box(400, 300)) { new RectMask(), scroll, content });
+        Step(2);
+        EventSystem.Current!.Select(editor.Node);
+        editor.InsertText(string.Join('\n', Enumerable.Range(1, kind == "long note" ? 20 : kind == "field" ? 9 : 3)));
+        Step(2);
+        scroll.VerticalPosition = away;
+        Step(3);
+        Assert.Equal(away, scroll.VerticalPosition);
+        Type("x");
+        Step(3);
+        var (seen, caret) = (text.ViewportRect, editor.CaretRectAt(editor.CaretPosition));
+        Assert.True(seen.YMin <= caret.YMin && caret.YMax <= seen.YMax, $"{caret} in {seen}");
+    }
+
+    [Theory]
     [InlineData("page", 100), InlineData("page", 3000), InlineData("editor", 100), InlineData("editor", 3000), InlineData("markup", 100), InlineData("markup", 3000)]
     public void Who_reads_stays_where_he_is_while_something_is_switched_off_and_on(string what, int lines)
     {

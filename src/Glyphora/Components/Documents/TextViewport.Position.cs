@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zarnock.Engine;
+using Zarnock.Engine.UI;
 
 namespace Halvane;
 
@@ -176,9 +177,23 @@ partial class TextViewport
 
     public void Reveal(Rect rect, float margin)
     {
+        if (isExternal && !IsListed && ImageBounds.IsEmpty(Shown)) ShowField();
         // A list may show more than the text.
         var view = IsListed ? Shown : Local;
         ScrollBy(RevealOffset(rect.XMin, rect.XMax, view.XMin, view.XMax, margin), -RevealOffset(rect.YMin, rect.YMax, view.YMin, view.YMax, margin));
+    }
+
+    /// <summary>Who writes in a field after the form was scrolled past it has it back, with a little of what is around it.</summary>
+    void ShowField()
+    {
+        var box = text.Rect.Rect;
+        for (var form = text.Node.FindAbove<ScrollRect>(); form is not null; form = form.Node.Parent?.FindAbove<ScrollRect>())
+        {
+            if (form.Content is null) continue;
+            var view = ImageBounds.Transform(form.Viewport.Node, form.Viewport.Rect, text.Node);
+            var x = RevealOffset(box.XMin, box.XMax, view.XMin, view.XMax, margin: 0);
+            ScrollRectRangeViewport.Scroll(form, text.Node, x, -RevealOffset(box.YMin, box.YMax, view.YMin, view.YMax, box.Height / 2));
+        }
     }
 
     public void Seek(ScrollGoal goal)
