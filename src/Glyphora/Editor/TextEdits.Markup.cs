@@ -158,57 +158,40 @@ partial class TextEdits
         return false;
     }
 
-    /// <summary>Reads the edited text as markup. The styles that it had are kept apart meanwhile, and put back around what is left.</summary>
-    /// <returns>Null, with nothing done, where somebody is still writing: "-5" before a space is no list item after its first character.</returns>
+    /// <summary>Does an edit that may be markup, or change what other markup is.</summary>
+    /// <returns>Null, with nothing done, where somebody is still writing.</returns>
     (TextSelection Inserted, int Caret)? TypeMarkup(in TextSplice splice, in EditShape shape, List<SourceAnnotation> annotations)
     {
-        var (before, state, charStart) = (document.Text.ToString(), document.CaptureState(), editor.CharAt(shape.Start));
-        var (isTyped, typedEnd) = (shape.Inserted > 0 && annotations.Count == 0, shape.Start + shape.Inserted);
-        var bringsItems = annotations.Exists(static annotation => annotation.BeginsLine);
-        var edited = string.Concat(before.AsSpan(0, charStart), splice.Added, before.AsSpan(charStart + splice.Removed.Length));
-        var carried = new List<SourceAnnotation>();
-        document.CopyAnnotationsAfterEdit(shape, splice.Added, CollectionsMarshal.AsSpan(annotations), carried);
-        var order = long.MaxValue - annotations.Count;
-        foreach (var added in annotations) carried.Add(added with { start = added.start + shape.Start, end = added.end + shape.Start, order = order++ });
-        AttributedDocumentMarkup.AddProtectedLiterals(editor.InputParser, edited, carried);
-        var loose = AttributedDocumentMarkup.AddLooseEscapes(editor.InputParser, edited, new(shape.Start, shape.Inserted), carried);
-        var projection = AttributedDocumentMarkup.BuildSyntaxInputProjection(edited, CollectionsMarshal.AsSpan(carried), document.Escape);
-        var standing = new StandingMarkup(CollectionsMarshal.AsSpan(carried), projection, new(shape.Start, shape.Inserted));
-        var after = AttributedDocumentMarkup.Import(editor.InputParser, projection.Source, scratch, out var map, standing);
-        var behind = charStart + splice.Added.Length < edited.Length ? edited[charStart + splice.Added.Length] : '\0';
-        isItemPutOff = isTyped && behind == ' ' && Map(typedEnd) == Map(typedEnd + 1) && scratch.Exists(item => item.BeginsLine && item.start == Map(typedEnd));
+        var (before, state) = (document.Text.ToString(), document.CaptureState());
+        var isTyped = shape.Inserted > 0 && annotations.Count == 0;
+        var read = new EditedMarkup(editor.InputParser, document, before, splice, annotations);
+        isItemPutOff = isTyped && read.BeginsItemTooSoon;
         if (isItemPutOff) return null;
-        // The next letter may complete markup behind such a backslash, which is then an escape after all.
-        if (loose.Count > 0)
-        {
-            var places = loose.ConvertAll(position => Find(projection.After, position));
-            scratch.RemoveAll(item => item is { rule.ProvidesLiteralEscape: true, replacement: [var shown] } && shown == document.Escape && places.Contains(item.start));
-        }
-        // A backslash that was written twice for the sake of the markup behind it may still begin markup of its own.
-        if (isTyped && splice.Added[^1] == document.Escape && projection.Before[typedEnd] > projection.After[typedEnd - 1] + 1)
-            scratch.RemoveAll(item => item.rule is { ProvidesLiteralEscape: true } && item.start == Map(typedEnd - 1));
-        // The line end beside a formula comes back. Who deletes it goes on with what stands beyond, and there is nothing to undo.
-        var (focus, removedEnd) = (splice.SelectionBefore.Focus, shape.Start + shape.Removed);
-        int? beyond = shape.Inserted > 0 || after.Length != before.Length || focus < shape.Start || focus > removedEnd ? null
-            : focus == shape.Start ? removedEnd : shape.Start;
+        if (isTyped) read.LeaveTypedBackslashOpen();
+
+        var after = read.Text;
+        var beyond = after.Length == before.Length ? FindPlaceBeyond(shape, splice.SelectionBefore.Focus) : null;
         if (beyond is { } passed && after == before) return (TextSelection.Caret(passed), passed);
-        foreach (var style in carried.Where(annotation => annotation is { IsStyle: true, BeginsLine: false }).OrderBy(annotation => annotation.order))
-            if (Find(projection.After, style.start) is var start && Find(projection.Before, style.end) is var end && start < end)
-                scratch.Add(style with { start = start, end = end });
 
-        var documentShape = document.Set(after, CollectionsMarshal.AsSpan(scratch), source: null);
+        read.PutBackStyles();
+        var documentShape = document.Set(after, CollectionsMarshal.AsSpan(read.Annotations), source: null);
         // What has become markup is no text any more.
-        var seen = shape with { Inserted = shape.Inserted + Utf16.CountCodepoints(after) - Utf16.CountCodepoints(edited) };
-        ListNumbers.CountOn(document, state.annotations, seen, bringsItems);
-        var inserted = new TextSelection(Map(shape.Start), Map(typedEnd));
-        // What has become markup gets no styles any more.
+        var seen = shape with { Inserted = shape.Inserted + Utf16.CountCodepoints(after) - Utf16.CountCodepoints(read.Edited) };
+        ListNumbers.CountOn(document, state.annotations, seen, bringsItems: annotations.Exists(static annotation => annotation.BeginsLine));
+        var inserted = new TextSelection(read.Map(shape.Start), read.Map(shape.Start + shape.Inserted));
+        // Nor does it get styles.
         if (!typingStylesFollow || inserted.IsCollapsed) document.SettleStyles();
-        var caret = beyond ?? Map(splice.CaretAfter);
-        History.Record(after == edited ? splice : TextSplice.Between(before, after, splice.SelectionBefore, caret), state);
-        Announce(after == edited ? shape : documentShape);
-        return (inserted, caret);
 
-        int Map(int position) => Find(projection.Insertion, position);
-        int Find(int[] places, int position) => map.ToDocument(SourceMap.At(places, position));
+        var (isText, caret) = (after == read.Edited, beyond ?? read.Map(splice.CaretAfter));
+        History.Record(isText ? splice : TextSplice.Between(before, after, splice.SelectionBefore, caret), state);
+        Announce(isText ? shape : documentShape);
+        return (inserted, caret);
+    }
+
+    /// <summary>The line end beside a formula comes back when it is deleted. Who does that goes on with what stands beyond. Null for other edits.</summary>
+    static int? FindPlaceBeyond(in EditShape edit, int caret)
+    {
+        var removedEnd = edit.Start + edit.Removed;
+        return edit.Inserted > 0 || caret < edit.Start || caret > removedEnd ? null : caret == edit.Start ? removedEnd : edit.Start;
     }
 }
