@@ -29,7 +29,10 @@ public sealed class ClipboardCopyContext(
     internal bool HasTables { get; init; }
 
     /// <summary>Where cells of a table stand in <see cref="SelectedPlainText"/>, with tabs and line ends between them.</summary>
-    internal IReadOnlyList<(int Start, int End)> Tables { get; init; } = [];
+    internal IReadOnlyList<ClipboardTable> Tables { get; init; } = [];
 
-    internal bool IsStyled => HasTables || Spans.Count > 0;
+    /// <summary>A single cell is text.</summary>
+    internal bool IsTable(in ClipboardTable table) => SelectedPlainText.AsSpan(table.Start..table.End).ContainsAny('\t', '\n');
+
+    internal bool IsStyled => HasTables || Spans.Count > 0 || Tables.Any(table => IsTable(table));
 }

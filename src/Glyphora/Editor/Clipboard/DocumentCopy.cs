@@ -42,8 +42,13 @@ static class DocumentCopy
         var sorted = spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder));
         return new(component, editor, source, WithCellsApart(visible, separators), visible, [.. sorted], selection.Start, selection.Length)
         {
-            HasTables = tables.Count > 0, Tables = TableEdits.FindTouched(document.Annotations, start, end).ConvertAll(table => (CharAt(table.Start), CharAt(table.End))),
+            HasTables = tables.Count > 0, Tables = TableEdits.FindTouched(document.Annotations, start, end).FindAll(HasPlainCells)
+                .ConvertAll(table => new ClipboardTable(CharAt(table.Start), CharAt(table.End), table.HasLines)),
         };
+
+        // With lines in a cell, nobody could tell them from the rows.
+        bool HasPlainCells((int Start, int End, bool) table) =>
+            tables.Exists(whole => whole.Start == table.Start) || !text.GetCodepointRange(table.Start, table.End - table.Start).AsSpan().ContainsAny('\t', '\n', '\u2028');
 
         int CharAt(int codepoint) => text.CodepointToCharIndex(codepoint) - offset;
 

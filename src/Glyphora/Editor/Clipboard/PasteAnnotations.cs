@@ -2,6 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Halvane;
 
+/// <summary>Cells in a text, with tabs and line ends between them; and whether there are lines, too.</summary>
+readonly record struct ClipboardTable(int Start, int End, bool HasLines);
+
 /// <summary>Turns the styles that come with pasted text into annotations, whose places count from its start.</summary>
 static class PasteAnnotations
 {
@@ -37,6 +40,39 @@ static class PasteAnnotations
                 });
         }
         return annotations;
+    }
+
+    /// <summary>Makes tables of the cells in a text.</summary>
+    public static ClipboardPasteContent WithTables(
+        ClipboardPasteContent content, IReadOnlyList<ClipboardTable> tables, TabularParseRule rule, AttributeParser? parser)
+    {
+        var (text, annotations) = (content.Text.ToCharArray(), Build(content, skipped: 0, parser));
+        var (counted, codepoint) = (0, 0);
+        foreach (var (start, last, hasLines) in tables)
+        {
+            var end = Math.Min(last, text.Length);
+            var columns = new string(text, start, end - start).Split('\n').Max(static row => row.Count(static c => c == '\t') + 1);
+            var (specification, line) = hasLines ? ("|" + string.Concat(Enumerable.Repeat("l|", columns)), @"\hline ") : (new string('l', columns), "");
+            Add(start, $@"\begin{{tabular}}{{{specification}}}{line}");
+            for (var i = start; i < end; i++)
+            {
+                if (text[i] is not ('\t' or '\n')) continue;
+                Add(i, text[i] == '\t' ? "&" : @"\\" + line, "\u2029");
+                text[i] = '\u2029';
+            }
+            if (hasLines) Add(end, @"\\\hline");
+            Add(end, @"\end{tabular}");
+        }
+        return new(new(text)) { Annotations = annotations };
+
+        void Add(int index, string markup, string replacement = "")
+        {
+            (codepoint, counted) = (codepoint + Utf16.CountCodepoints(text.AsSpan(counted..index)), index);
+            annotations.Add(new()
+            {
+                start = codepoint, end = codepoint + replacement.Length, kind = SourceAnnotationKind.Replacement, sourceRule = rule, prefix = markup, replacement = replacement,
+            });
+        }
     }
 
     static ParseRule? RuleForObjects(ParseRule rule) =>

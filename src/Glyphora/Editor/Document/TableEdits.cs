@@ -118,17 +118,26 @@ static class TableEdits
     }
 
     /// <summary>The outermost tables that a range touches, as far as it does.</summary>
-    public static List<(int Start, int End)> FindTouched(ReadOnlySpan<SourceAnnotation> all, int start, int end)
+    public static List<(int Start, int End, bool HasLines)> FindTouched(ReadOnlySpan<SourceAnnotation> all, int start, int end)
     {
-        var (found, depth, first) = (new List<(int Start, int End)>(), 0, 0);
+        var (found, depth, first, hasLines) = (new List<(int Start, int End, bool HasLines)>(), 0, 0, false);
         foreach (ref readonly var one in all)
         {
             if (one.TableMarkup is not { } markup || one.start < one.end) continue;
             var change = TabularParseRule.DepthChange(markup);
-            if (change > 0 && depth++ == 0) first = one.start;
-            if (change < 0 && --depth == 0 && Math.Max(first, start) is var from && Math.Min(one.start, end) is var to && from < to) found.Add((from, to));
+            if (change > 0 && depth++ == 0) (first, hasLines) = (one.start, markup.Contains('|'));
+            if (change < 0 && --depth == 0 && Math.Max(first, start) is var from && Math.Min(one.start, end) is var to && from < to) found.Add((from, to, hasLines));
         }
         return found;
+    }
+
+    /// <summary>Whether a selection lies in cells or a caption, and isn't the whole of a table.</summary>
+    public static bool IsInside(ReadOnlySpan<SourceAnnotation> all, int start, int end)
+    {
+        var depth = 0;
+        foreach (ref readonly var one in all)
+            if (one.start <= start && one.TableMarkup is { } markup && DepthChange(markup) is var change && (change > 0 || one.start < start)) depth += change;
+        return depth > 0 && FindWhole(all, start, end).Count == 0;
     }
 
     /// <summary>Who deletes from a table into the text beside it means neither of its ends: without one, that text would become a cell, or the markup text.</summary>

@@ -17,7 +17,9 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
         var spans = context.Spans.Where(span => span.Signature.Length > 0)
             .Select(span => new GlyphoraClipboardFragment.Span(
                 span.Offset, span.Length, span.Signature, span.Parameter ?? "", span.IsAtomic, MarkupOf(span, context.TextComponent)));
-        return JsonSerializer.Serialize(new(context.VisibleText, [.. spans], context.HasTables ? context.SelectedSource : null), Json.Default.GlyphoraClipboardFragment);
+        var cells = context.HasTables ? null : context.Tables.Where(table => context.IsTable(table)).ToArray();
+        return JsonSerializer.Serialize(
+            new(context.VisibleText, [.. spans], context.HasTables ? context.SelectedSource : null, cells is [] ? null : cells), Json.Default.GlyphoraClipboardFragment);
     }
 
     public ClipboardPasteContent? DeserializePaste(string? payload, ClipboardPasteContext context)
@@ -39,7 +41,30 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
         }
         // Of spans over the same text the first is the outer one; a document takes the last for that.
         spans.Reverse();
-        return new(text, [.. spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder))]);
+        var content = new ClipboardPasteContent(text, [.. spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder))]);
+        return fragment.Cells is { } cells && FindTableRule(context.Editable) is { } tableRule && AreInOrder(cells, text)
+            ? PasteAnnotations.WithTables(content, cells, tableRule, context.Editable.InputParser) : content;
+    }
+
+    /// <summary>Null also within a table: there, cells are pasted as text.</summary>
+    static TabularParseRule? FindTableRule(GlyphoraEditable editor)
+    {
+        var place = editor.markupView.ToDocument(editor.Selection);
+        return TableEdits.IsInside(editor.Document.Annotations, place.Start, place.End) ? null
+            : editor.TextComponent!.GetStylesOfType<BaseModifier>().Select(static style => CompositeParseRule.FindLeaf<TabularParseRule>(style.Source as ParseRule))
+                .FirstOrDefault(static rule => rule is not null);
+    }
+
+    static bool AreInOrder(ClipboardTable[] tables, string text)
+    {
+        var end = 0;
+        foreach (var table in tables)
+        {
+            if (table.Start < end || table.End <= table.Start || table.End > text.Length) return false;
+            if (!ClipboardPasteContent.IsScalarBoundary(text, table.Start) || !ClipboardPasteContent.IsScalarBoundary(text, table.End)) return false;
+            end = table.End;
+        }
+        return true;
     }
 
     /// <summary>Tables consist of many pieces. They are pasted as markup where that says the same.</summary>
@@ -80,7 +105,8 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
     }
 
     sealed record GlyphoraClipboardFragment(
-        string? Text, GlyphoraClipboardFragment.Span?[]? Spans, [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? Markup = null)
+        string? Text, GlyphoraClipboardFragment.Span?[]? Spans, [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? Markup = null,
+        [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] ClipboardTable[]? Cells = null)
     {
         public sealed record Span(
             int Offset, int Length, string? Signature, string? Parameter, bool SelfClosing,

@@ -27,7 +27,7 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
     readonly List<(int Start, int End, StyleBinding Binding, string? Value)> found = [];
     readonly List<OpenElement> open = [];
     readonly Stack<Table> openTables = [];
-    readonly List<(int Start, int End, bool HasLines)> tables = [];
+    readonly List<ClipboardTable> tables = [];
     readonly int lastBracket = html.LastIndexOf('>');
 
     /// <summary>A table that is being read, and how much of it there is.</summary>
@@ -79,38 +79,8 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
             if (start < Math.Min(end, text.Length) && isWhole) spans.Add(binding.CreateSpan(start, Math.Min(end, text.Length), value));
         }
         var content = text.Length == 0 ? null : new ClipboardPasteContent(text, spans);
-        return content is null || tables.Count == 0 || context.Tables is not { } rule ? content : WithTables(content, rule);
-    }
-
-    ClipboardPasteContent WithTables(ClipboardPasteContent content, TabularParseRule rule)
-    {
-        var (text, annotations) = (content.Text.ToCharArray(), PasteAnnotations.Build(content, skipped: 0, context.Editable?.InputParser));
-        var (counted, codepoint) = (0, 0);
-        foreach (var (start, last, hasLines) in tables)
-        {
-            var end = Math.Min(last, text.Length);
-            var columns = new string(text, start, end - start).Split('\n').Max(static row => row.Count(static c => c == '\t') + 1);
-            var (specification, line) = hasLines ? ("|" + string.Concat(Enumerable.Repeat("l|", columns)), @"\hline ") : (new string('l', columns), "");
-            Add(start, $@"\begin{{tabular}}{{{specification}}}{line}");
-            for (var i = start; i < end; i++)
-            {
-                if (text[i] is not ('\t' or '\n')) continue;
-                Add(i, text[i] == '\t' ? "&" : @"\\" + line, "\u2029");
-                text[i] = '\u2029';
-            }
-            if (hasLines) Add(end, @"\\\hline");
-            Add(end, @"\end{tabular}");
-        }
-        return new(new(text)) { Annotations = annotations };
-
-        void Add(int index, string markup, string replacement = "")
-        {
-            (codepoint, counted) = (codepoint + Utf16.CountCodepoints(text.AsSpan(counted..index)), index);
-            annotations.Add(new()
-            {
-                start = codepoint, end = codepoint + replacement.Length, kind = SourceAnnotationKind.Replacement, sourceRule = rule, prefix = markup, replacement = replacement,
-            });
-        }
+        return content is null || tables.Count == 0 || context.Tables is not { } rule ? content
+            : PasteAnnotations.WithTables(content, tables, rule, context.Editable?.InputParser);
     }
 
     static HtmlElementKind KindOf(string name) => name switch
@@ -320,6 +290,6 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         if (output.Length <= table.Start || tables is [.., var last] && table.Start < last.End) return;
         var text = output.ToString(table.Start, output.Length - table.Start).TrimEnd('\n');
         if (table.Cells > table.Rows && text.Count(static c => c == '\n') == table.Rows - 1 && text.Count(static c => c == '\t') == table.Cells - table.Rows)
-            tables.Add((table.Start, table.Start + text.Length, table.HasLines));
+            tables.Add(new(table.Start, table.Start + text.Length, table.HasLines));
     }
 }

@@ -17,12 +17,12 @@ public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanR
     {
         var (text, spans) = (KeepSpaces(context.SelectedPlainText), SourceMarkup.InParts(context.Spans));
         var (output, place, next) = (new StringBuilder(), 0, 0);
-        foreach (var (start, end) in context.Tables)
+        foreach (var table in context.Tables)
         {
-            // A single cell is text.
-            if (!text.AsSpan(start..end).ContainsAny('\t', '\n')) continue;
+            if (!context.IsTable(table)) continue;
+            var (start, end, hasLines) = table;
             Write(start);
-            output.Append("<table><tr><td>");
+            output.Append(hasLines ? "<table border=\"1\"><tr><td>" : "<table><tr><td>");
             while (text.AsSpan(place..end).IndexOfAny('\t', '\n') is >= 0 and var length)
             {
                 Write(place + length);
