@@ -108,6 +108,7 @@ public sealed class ScrolledEditorTests : EditorFixture
         {
             scroll.VerticalPosition = 1 - from / Range;
             Step(2);
+            Assert.Equal(1 - from / Range, scroll.VerticalPosition, 0.001f);
         }
     }
 
@@ -132,6 +133,15 @@ public sealed class ScrolledEditorTests : EditorFixture
         Step(3);
         var (seen, caret) = (text.ViewportRect, editor.CaretRectAt(editor.CaretPosition));
         Assert.True(seen.YMin <= caret.YMin && caret.YMax <= seen.YMax, $"{caret} in {seen}");
+
+        // Or is sent there.
+        editor.Behaviors.Add(new SelectAllOnFocusBehavior());
+        editor.Defocus();
+        scroll.VerticalPosition = away;
+        Step(3);
+        editor.Activate();
+        Step(3);
+        Assert.True(text.ViewportRect.Height > 50);
     }
 
     [Theory]

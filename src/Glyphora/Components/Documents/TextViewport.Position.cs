@@ -177,15 +177,16 @@ partial class TextViewport
 
     public void Reveal(Rect rect, float margin)
     {
-        if (isExternal && !IsListed && ImageBounds.IsEmpty(Shown)) ShowField();
+        if (!IsListed) ShowField();
         // A list may show more than the text.
         var view = IsListed ? Shown : Local;
         ScrollBy(RevealOffset(rect.XMin, rect.XMax, view.XMin, view.XMax, margin), -RevealOffset(rect.YMin, rect.YMax, view.YMin, view.YMax, margin));
     }
 
     /// <summary>Who writes in a field after the form was scrolled past it has it back, with a little of what is around it.</summary>
-    void ShowField()
+    public void ShowField()
     {
+        if (!isExternal || !ImageBounds.IsEmpty(Shown)) return;
         var box = text.Rect.Rect;
         for (var form = text.Node.FindAbove<ScrollRect>(); form is not null; form = form.Node.Parent?.FindAbove<ScrollRect>())
         {

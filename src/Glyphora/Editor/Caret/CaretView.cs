@@ -15,6 +15,9 @@ sealed class CaretView(GlyphoraEditable editor)
 
     /// <summary>The caret was last seen in the viewport, and stays there when the text gets another size. Scrolling a long text lays that out anew, too.</summary>
     bool wasInView;
+
+    /// <summary>Editing has just begun, wherever the field is: a form may send the user to one that he has missed.</summary>
+    bool isBeginning;
     float fontSize;
 
     /// <summary>False after a selection that isn't to be scrolled to, like that of the whole text.</summary>
@@ -37,7 +40,7 @@ sealed class CaretView(GlyphoraEditable editor)
     public void Invalidate() => geometry?.Invalidate();
 
     /// <summary>The next update scrolls to the caret, wherever the user has scrolled.</summary>
-    public void Forget() => revealed = null;
+    public void Forget() => (revealed, isBeginning) = (null, true);
 
     public void Update(GlyphoraBase text)
     {
@@ -54,6 +57,8 @@ sealed class CaretView(GlyphoraEditable editor)
             if (isLaidOut) text.RevealLocalSpan(ShowsRange ? FindSelected(text) : VisibleRect, ScrollMargin);
             else text.ScrollToCodepoint(editor.CaretPosition);
         }
+        else if (isBeginning && editor.IsActive) text.Viewport.ShowField();
+        isBeginning = false;
         ShowsRange &= !isLaidOut;
         revealed = FollowsSelection && (isLaidOut || !reveals) ? caret : null;
         Draw(text);
