@@ -19,6 +19,18 @@ partial class GlyphoraEditable
     public bool IsStyleActive(Type modifierType) => TryResolveExemplar(modifierType, out var exemplar, out _) && IsStyleActive(exemplar);
     public bool IsStyleActive<T>() where T : BaseModifier => IsStyleActive(typeof(T));
 
+    /// <summary>As <see cref="IsStyleActive(BaseModifier)"/>, for one of several styles of a type.</summary>
+    /// <param name="exemplar">Any modifier of the type.</param>
+    /// <param name="rule">The markup of the one that is meant; null for any.</param>
+    /// <param name="parameter">Its parameter; null or empty for any.</param>
+    internal bool IsOneStyleActive(BaseModifier? exemplar, ParseRule? rule, string? parameter)
+    {
+        if (styleEdits.FindForTyping(exemplar) is { } wanted)
+            return wanted.Apply && (rule is null || styleEdits.RuleOf(wanted) == rule) && (string.IsNullOrEmpty(parameter) || wanted.Parameter == parameter);
+        var only = rule is null ? null : TextComponent?.ResolveStyleModifier(exemplar, rule);
+        return caretStyles.FindStyle(exemplar, only) is { } found && (string.IsNullOrEmpty(parameter) || found.IsUniform && found.Parameter == parameter);
+    }
+
     /// <summary>False also where a style has different parameters in the selection.</summary>
     public bool TryGetStyleParameter(BaseModifier? exemplar, out string? parameter)
     {

@@ -18,6 +18,10 @@ partial class GlyphoraEditable
         else SetStyle(exemplar, rule, start, end, on: true, parameter);
     }
 
+    /// <summary>
+    /// Takes a style off that all of the selection has, whatever its parameter, or else puts it on. For one of several colours or headings there is a
+    /// <see cref="ReferencedStyle"/>.
+    /// </summary>
     /// <returns>Whether the style is on afterwards: a heading stays bold.</returns>
     public bool ToggleStyle(BaseModifier? exemplar, string? parameter = null) => ToggleStyle(exemplar, null, parameter);
 
@@ -34,6 +38,16 @@ partial class GlyphoraEditable
             // A link has a color that can't be taken off, but another one can be put on.
             bool IsOn() => string.IsNullOrEmpty(parameter) ? IsRangeFullyStyled(exemplar, first, last) : styleEdits.IsFullyRemovable(exemplar, first, last);
         }
+    }
+
+    /// <summary>Takes off one of several styles of a type, or puts it on in place of the others.</summary>
+    internal bool ToggleOneStyle(BaseModifier? exemplar, ParseRule? rule, string? parameter)
+    {
+        if (exemplar is null || !BeginEdit() || IsOneStyleActive(exemplar, rule, parameter)) return ToggleStyle(exemplar, rule, parameter);
+        var style = new WantedStyle(exemplar, rule, parameter, IsOnlyOne: rule is not null);
+        if (Selection.IsCollapsed) styleEdits.SetForTyping(style);
+        else PutOn(style, SelectionStart, SelectionEnd);
+        return IsOneStyleActive(exemplar, rule, parameter);
     }
 
     /// <summary>What tells which styles the selection has. Who selects a line by going down, or a word by its keys, selects white space behind it, too, which shows none.</summary>
@@ -65,14 +79,23 @@ partial class GlyphoraEditable
     public void SetStyle(BaseModifier? exemplar, ParseRule? explicitRule, int start, int end, bool on, string? parameter = null)
     {
         if (!BeginEdit()) return;
+        if (on && exemplar is not null) PutOn(new(exemplar, explicitRule, parameter), start, end);
+        else if (!on) EditStyles(start, end, (first, last) => styleEdits.Remove(exemplar, first, last));
+    }
+
+    void PutOn(WantedStyle style, int start, int end) => EditStyles(start, end, (first, last) =>
+    {
+        if (styleEdits.Add(style, first, last)) StoreSelection(new(first, last), SelectionEvents.Style);
+    });
+
+    void EditStyles(int start, int end, Action<int, int> edit)
+    {
         (start, end) = (markupView.ToDocument(Math.Clamp(start, 0, CodepointCount)), markupView.ToDocument(Math.Clamp(end, 0, CodepointCount)));
         if (start >= end) return;
         using (markupView.Leave())
         {
             (start, end) = styleEdits.WithWholeNames(start, end);
-            if (!on) styleEdits.Remove(exemplar, start, end);
-            else if (exemplar is not null && styleEdits.Add(new(exemplar, explicitRule, parameter), start, end))
-                StoreSelection(new(start, end), SelectionEvents.Style);
+            edit(start, end);
         }
     }
 

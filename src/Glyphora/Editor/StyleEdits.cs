@@ -2,7 +2,9 @@ namespace Halvane;
 
 /// <summary>A style that a part of a text is to have, or not to have.</summary>
 /// <param name="IsOfDeleted">Nobody asked for it, but what was just deleted had it.</param>
-readonly record struct WantedStyle(BaseModifier Exemplar, ParseRule? Rule, string? Parameter, bool Apply = true, bool IsOfDeleted = false);
+/// <param name="IsOnlyOne">It takes the place of other styles of its type, as one heading of another.</param>
+readonly record struct WantedStyle(
+    BaseModifier Exemplar, ParseRule? Rule, string? Parameter, bool Apply = true, bool IsOfDeleted = false, bool IsOnlyOne = false);
 
 /// <summary>
 /// What an editor's commands for styles do to its document: each change is a step to undo. With nothing selected, the styles are kept for what is
@@ -25,7 +27,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
 
     AttributedDocument Document => editor.Document;
 
-    ParseRule? RuleOf(in WantedStyle style) => style.Rule ?? editor.TextComponent?.ResolveWrapRule(style.Exemplar);
+    public ParseRule? RuleOf(in WantedStyle style) => style.Rule ?? editor.TextComponent?.ResolveWrapRule(style.Exemplar);
 
     public bool IsFullyStyled(BaseModifier? exemplar, int start, int end, ParseRule? rule, string? parameter) => IsFullyStyled(start, end, style =>
         style.modifier.MatchesStyle(exemplar) && (rule is null || style.rule == rule && (style.parameter ?? "") == (parameter ?? "")));
@@ -57,7 +59,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
 
     public bool Add(in WantedStyle style, int start, int end, bool isTyped = false)
     {
-        var (exemplar, parameter) = (style.Exemplar, style.Parameter);
+        var (exemplar, parameter, isOnlyOne) = (style.Exemplar, style.Parameter, style.IsOnlyOne);
         // Code can't be begun by a command, but what is typed over a word in it goes on with it.
         if (editor.IsSecret || RuleOf(style) is not { } rule || !rule.CanWrap && !isTyped) return false;
         if (editor.TextComponent?.ResolveStyleModifier(style.Exemplar, rule) is not { Owner: not null } modifier) return false;
@@ -67,7 +69,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
         if (start >= end) return false;
         var state = Document.CaptureState();
         // One inside another, the two would be no markup at all with markers like "**", and of two colours the older might win.
-        Document.RemoveStyles(start, end, other => other.modifier == modifier && other.CanSplit);
+        Document.RemoveStyles(start, end, other => other.CanSplit && (other.modifier == modifier || isOnlyOne && exemplar.SignatureMatches(other.modifier)));
         var left = start;
         // Markers like "~~" can't end behind a space, which has to wait for the next letter.
         if (start == typedEnd)

@@ -81,7 +81,8 @@ sealed class CaretStyles(GlyphoraEditable editor, MarkupView view)
 
     /// <summary>The parameter of a style and whether it is the same everywhere, or null without the style; also when the caret has just moved.</summary>
     /// <param name="exemplar">Any modifier of the style's type.</param>
-    public (string? Parameter, bool IsUniform)? FindStyle(BaseModifier? exemplar)
+    /// <param name="only">The text's own modifier, if only that will do.</param>
+    public (string? Parameter, bool IsUniform)? FindStyle(BaseModifier? exemplar, BaseModifier? only = null)
     {
         var (modifiers, values, isTextShown) = (active, parameters, editor.frame.IsTextShown);
         // Where markup that was just edited will be shown, and text that is being composed, only the next frame tells.
@@ -91,7 +92,7 @@ sealed class CaretStyles(GlyphoraEditable editor, MarkupView view)
             if (view.IsShown && IsDrawn) editor.frame.LayOutCaret();
             Collect(modifiers = [], values = [], isTextShown && IsDrawn);
         }
-        return modifiers.FindIndex(modifier => modifier.MatchesStyle(exemplar)) is >= 0 and var index ? values[index] : null;
+        return modifiers.FindIndex(modifier => only is null ? modifier.MatchesStyle(exemplar) : modifier == only) is >= 0 and var index ? values[index] : null;
     }
 
     static void CollectMissing(List<BaseModifier> these, List<BaseModifier> others, List<BaseModifier> missing)

@@ -1,5 +1,9 @@
 namespace Halvane;
 
+/// <summary>
+/// One of the field's styles, by its type. With a <see cref="Parameter"/> or a <see cref="Tag"/> it is one of several, as a colour or a heading: it is on only
+/// where the text has just that one, and takes the place of another.
+/// </summary>
 [TypeDescription("Apply a style on the component, by modifier")]
 public sealed partial class ReferencedStyle : IFormatStyleSource, IModifierChangeSink
 {
@@ -9,6 +13,9 @@ public sealed partial class ReferencedStyle : IFormatStyleSource, IModifierChang
     /// <summary>As in the tag: "red" for &lt;color=red&gt;. Without one, the field's own style decides.</summary>
     [StateProperty(nameof(NotifyChanged))] string? parameter;
 
+    /// <summary>Which style of the field is meant, where its headings have a tag each: "h2" for &lt;h2&gt;. Then there need be no <see cref="Modifier"/>.</summary>
+    [StateProperty(nameof(NotifyChanged))] string? tag;
+
     Action? changed;
 
     public event Action? Changed
@@ -17,14 +24,35 @@ public sealed partial class ReferencedStyle : IFormatStyleSource, IModifierChang
         remove => this.Listen(modifier, (changed -= value) is not null);
     }
 
-    public string? Label => modifier is null ? null : TextCommand.SentenceCase(modifier.GetType().Name, "Modifier");
+    public string? Label => modifier is null ? tag : TextCommand.SentenceCase(modifier.GetType().Name, "Modifier");
 
-    public bool CanToggle(GlyphoraEditable editable) => !editable.IsSecret && editable.TextComponent?.ResolveWrapRule(modifier) is not null;
-    public bool IsActive(GlyphoraEditable editable) => editable.IsStyleActive(modifier);
-    public bool Toggle(GlyphoraEditable editable) => editable.ToggleStyle(modifier, parameter);
+    bool IsOneOfSeveral => !string.IsNullOrEmpty(parameter) || !string.IsNullOrEmpty(tag);
 
-    public bool Matches(IFormatStyleSource? other) =>
-        other is ReferencedStyle style && style.modifier?.GetType() == modifier?.GetType() && (style.parameter ?? "") == (parameter ?? "");
+    public bool CanToggle(GlyphoraEditable editable) =>
+        !editable.IsSecret && (string.IsNullOrEmpty(tag) ? editable.TextComponent?.ResolveWrapRule(modifier) : Find(editable).Rule) is not null;
+
+    public bool IsActive(GlyphoraEditable editable)
+    {
+        var (exemplar, rule) = Find(editable);
+        return IsOneOfSeveral ? editable.IsOneStyleActive(exemplar, rule, parameter) : editable.IsStyleActive(exemplar);
+    }
+
+    public bool Toggle(GlyphoraEditable editable)
+    {
+        var (exemplar, rule) = Find(editable);
+        return IsOneOfSeveral ? editable.ToggleOneStyle(exemplar, rule, parameter) : editable.ToggleStyle(exemplar);
+    }
+
+    public bool Matches(IFormatStyleSource? other) => other is ReferencedStyle style && style.modifier?.GetType() == modifier?.GetType()
+        && (style.parameter ?? "") == (parameter ?? "") && (style.tag ?? "") == (tag ?? "");
+
+    (BaseModifier? Exemplar, ParseRule? Rule) Find(GlyphoraEditable editable)
+    {
+        if (string.IsNullOrEmpty(tag)) return (modifier, null);
+        var named = editable.TextComponent?.GetStylesOfType<BaseModifier>().FirstOrDefault(style => style.Source is ParseRule { CanWrap: true } rule
+            && tag.Equals(CompositeParseRule.FindLeaf<TagParseRule>(rule)?.TagName, StringComparison.OrdinalIgnoreCase));
+        return (named?.Modifier, named?.Source as ParseRule);
+    }
 
     void IModifierChangeSink.MarkModifierChanged(BaseModifier _, GlyphoraDirty flags, IStateMemberReplay? source, StateMember member, bool structural) =>
         NotifyChanged();
