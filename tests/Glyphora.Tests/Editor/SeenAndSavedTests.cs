@@ -349,6 +349,8 @@ public sealed class SeenAndSavedTests : EditorFixture
     [InlineData("\\begin{tabular}{ll}a & b \\\\ c & d\n\\end{tabular}", 1, 1, "b New Bay", "\\begin{tabular}{ll}ab New Bay & b \\\\ c & d\n\\end{tabular}")]
     [InlineData("\\begin{tabular}{ll}a & b \\\\ c & d\n\\end{tabular}", 3, 3, " Bay", "\\begin{tabular}{ll}a & b Bay \\\\ c & d\n\\end{tabular}")]
     [InlineData("\\begin{tabular}{ll}a & b \\\\ c & d\n\\end{tabular}", 7, 7, " Bay ", "\\begin{tabular}{ll}a & b \\\\ c & d Bay {}\n\\end{tabular}")]
+    [InlineData(@"\begin{tabular}{ll}\begin{tabular}{l}a \end{tabular} & b\end{tabular}", 1, 1, " Bay",
+        @"\begin{tabular}{ll}\begin{tabular}{l}a Bay \end{tabular} & b\end{tabular}")]
     [InlineData(@"\begin{tabular}{ll}a&b\\c&d\end{tabular}", 4, 4, "[x] ", @"\begin{tabular}{ll}a&b\\{}[x] c&d\end{tabular}")]
     [InlineData(@"\begin{tabular}{ll}a&b\\c&d\end{tabular}", 4, 4, "* ", @"\begin{tabular}{ll}a&b\\{}* c&d\end{tabular}")]
     [InlineData(@"\begin{tabular}{l}\hline c\end{tabular}", 0, 0, "[x] ", @"\begin{tabular}{l}\hline {}[x] c\end{tabular}")]

@@ -31,7 +31,8 @@ static class TableEdits
         {
             if (one.start > edit.Start) break;
             if (one.TableMarkup is not { } markup || one.start != edit.Start) continue;
-            if (one.end > one.start) endsLine |= markup == "";
+            // A table within a cell ends with that.
+            if (one.end > one.start) endsLine |= markup == "" || PartsCells(one);
             else if (TabularParseRule.DepthChange(markup) is var change && change > 0) return false;
             else (endsTable, endsGroup) = (endsTable || change < 0, endsGroup || markup.StartsWith('}'));
         }
