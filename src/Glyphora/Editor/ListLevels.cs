@@ -1,6 +1,9 @@
 namespace Halvane;
 
-/// <summary>The items of a text's lists while some of them move to another level. What lies below an item goes along. Their numbers follow by <see cref="ListNumbers"/>.</summary>
+/// <summary>
+/// The items of a text's lists while some of them move to another level. What lies below an item goes along, and its marker becomes one as its new neighbours have.
+/// Their numbers follow by <see cref="ListNumbers"/>.
+/// </summary>
 sealed class ListLevels
 {
     readonly List<SourceAnnotation> items = [];
@@ -52,17 +55,31 @@ sealed class ListLevels
 
     void FindChanges()
     {
+        // For each item, the one whose kind of marker it has from now on.
+        var models = new int[items.Count];
         for (var i = 0; i < items.Count; i++)
         {
             // An item reaches to the next one that isn't below it.
             var next = i + 1;
             while (next < items.Count && FollowsOn(next) && after[next] > after[i]) next++;
             var end = next < items.Count && FollowsOn(next) ? items[next].start : items[next - 1].end;
+            var isMoved = Moved.Contains(items[i].start);
+            models[i] = isMoved ? FindModel(i, models) : i;
             if (after[i] == before[i] && end == items[i].end) continue;
-            var number = MarkdownListParseRule.NumberOf(items[i].parameter);
-            if (number is not null && Moved.Contains(items[i].start)) number = 1;
-            Changes[items[i].start] = MarkdownListParseRule.Rewrite(items[i], after[i], number) with { end = end };
+            var number = MarkdownListParseRule.NumberOf(items[models[i]].parameter);
+            if (number is not null && isMoved) number = 1;
+            Changes[items[i].start] = MarkdownListParseRule.Rewrite(items[i], after[i], number, items[models[i]]) with { end = end };
         }
+    }
+
+    /// <summary>The item itself where it comes to none that stays, or only to those that moved with it.</summary>
+    int FindModel(int moved, int[] models)
+    {
+        for (var i = moved; FollowsOn(i) && after[i - 1] >= after[moved]; i--)
+            if (after[i - 1] == after[moved]) return models[i - 1] == i - 1 && Moved.Contains(items[i - 1].start) ? moved : models[i - 1];
+        for (var i = moved + 1; i < items.Count && FollowsOn(i) && after[i] >= after[moved]; i++)
+            if (after[i] == after[moved] && !Moved.Contains(items[i].start)) return i;
+        return moved;
     }
 
     /// <summary>Nothing stands between an item and the one before it.</summary>

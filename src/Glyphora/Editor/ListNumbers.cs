@@ -2,33 +2,38 @@ namespace Halvane;
 
 /// <summary>
 /// The numbers of a list after an edit: an item that counted on from the one before it still does, whichever that is now, and the first goes on with the number that its
-/// list began with. Text between two items parts no list whose numbers go on behind it. A number that somebody has chosen stays.
+/// list began with. Text between two items parts no list whose numbers go on behind it, nor does a bullet. A number that somebody has chosen stays.
 /// </summary>
 sealed class ListNumbers
 {
-    sealed class Item(in SourceAnnotation one)
+    sealed class Item(in SourceAnnotation one, int block)
     {
         public readonly int start = one.start, end = one.end, level = MarkdownListParseRule.LevelOf(one.parameter);
         public int? number = MarkdownListParseRule.NumberOf(one.parameter);
 
-        /// <summary>The one before it on its level; and the first of those that count on from each other. Null for an item that is new in its list.</summary>
+        /// <summary>Counts the places before it where other text stands between two items.</summary>
+        public readonly int block = block;
+
+        /// <summary>The last one with a number before it on its level; and the first of those that count on from each other. Null for an item that is new in its list.</summary>
         public Item? sibling, first;
 
         public bool CountsOn => first != this;
-        public bool IsRightBehind(Item? other) => other?.end >= start;
+        public bool IsRightBehind(Item other) => other.end >= start;
     }
 
     readonly List<Item> items = [];
 
     ListNumbers(ReadOnlySpan<SourceAnnotation> annotations)
     {
-        var open = new Stack<Item>();
+        var (open, block, end) = (new Stack<Item>(), 0, 0);
         foreach (ref readonly var one in annotations)
         {
             if (one is not { BeginsLine: true, sourceRule: MarkdownListParseRule }) continue;
-            var item = new Item(one);
+            var item = new Item(one, end < one.start ? ++block : block);
+            end = Math.Max(end, one.end);
             while (open.TryPeek(out var last) && last.level > item.level) open.Pop();
-            if (open.TryPeek(out var sibling) && sibling.level == item.level) item.sibling = open.Pop();
+            if (open.TryPeek(out var sibling) && sibling.level == item.level)
+                item.sibling = open.Pop() is { number: null } bullet ? bullet.sibling : sibling;
             open.Push(item);
             items.Add(item);
         }
@@ -78,7 +83,7 @@ sealed class ListNumbers
     static int? NumberBehind(Item item)
     {
         if (item.sibling is not { } last) return null;
-        var isOfList = item.IsRightBehind(last) || item.first is not null && (last.first is null || last.first == item.first);
+        var isOfList = item.block == last.block || item.first is not null && (last.first is null || last.first == item.first);
         return isOfList ? last.number + 1 : null;
     }
 

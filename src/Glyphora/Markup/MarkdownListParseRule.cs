@@ -49,10 +49,15 @@ public sealed partial class MarkdownListParseRule : ParseRule
     string IndentOf(int level) => new(' ', Math.Clamp(level * spacesPerLevel, 0, MaxIndent));
 
     /// <summary>An item with another level or number, and the marker for that.</summary>
-    internal static SourceAnnotation Rewrite(SourceAnnotation item, int level, int? number)
+    /// <param name="item">The item.</param>
+    /// <param name="level">Its level from now on.</param>
+    /// <param name="number">Its number; null for a bullet.</param>
+    /// <param name="model">Has the marker for an item that had a bullet and gets a number, or the other way round.</param>
+    internal static SourceAnnotation Rewrite(SourceAnnotation item, int level, int? number, in SourceAnnotation? model = null)
     {
         var marker = item.prefix!.TrimStart(' ');
         var indent = level == LevelOf(item.parameter) ? item.prefix[..^marker.Length] : ((MarkdownListParseRule)item.sourceRule!).IndentOf(level);
+        if (model is { } other && NumberOf(item.parameter) is null != number is null) marker = other.prefix!.TrimStart(' ');
         if (number is not null) marker = number.Value.ToString(CultureInfo.InvariantCulture) + marker[marker.AsSpan().IndexOfAny('.', ')')..];
         return item with { prefix = indent + marker, parameter = number is null ? GetLevelString(level) : GetOrderedParam(level, number.Value), fullParameters = null };
     }

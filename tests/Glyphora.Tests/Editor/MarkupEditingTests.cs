@@ -372,6 +372,45 @@ public sealed class MarkupEditingTests : EditorFixture
     }
 
     [Theory]
+    [InlineData("1. a\n  - b\n2. c\n3. d", 2, 2, false, "1. a\n2. b\n3. c\n4. d")]
+    [InlineData("1. a\n  - b\n  - c\n* d", 2, 5, false, "1. a\n2. b\n3. c\n* d")]
+    [InlineData("1. a\n  * b\n2. c\n3. d", 4, 4, true, "1. a\n  * b\n  * c\n2. d")]
+    [InlineData("- a\n  - b\n    1. x\n  - c", 2, 2, false, "- a\n- b\n  1. x\n  - c")]
+    [InlineData("- a\n1. b\n- c\n2. d", 2, 7, true, "- a\n  1. b\n  - c\n  2. d")] // they come to none but each other
+    [InlineData("- a\n  - b\nx\n1. c", 2, 2, false, "- a\n- b\nx\n1. c")]
+    [InlineData("  - a\n1. b\n2. c", 0, 0, false, "1. a\n2. b\n3. c")]
+    public void AnItemThatMovesGetsTheKindOfMarkerThatItsNewNeighboursHave(string markup, int start, int end, bool isInwards, string expected)
+    {
+        var editor = Open("", new TabKeyBehavior());
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.Text = markup;
+        editor.Select(start, end);
+        host.Press(Key.Tab, isInwards ? KeyModifiers.None : KeyModifiers.Shift);
+        Assert.Equal(expected, editor.Text);
+        editor.Undo();
+        Assert.Equal((markup, false), (editor.Text, editor.CanUndo));
+    }
+
+    [Theory]
+    [InlineData("1. a\n\n2. b\n3. c", 2, "- x", "1. a\n- x\n2. b\n3. c")]
+    [InlineData("1. a\n- x\n2. b\n3. c", 1, "!", "1. a!\n- x\n2. b\n3. c")]
+    [InlineData("1. a\n- x\n2. b\n3. c", 1, "\n", "1. a\n2. \n- x\n3. b\n4. c")]
+    [InlineData("1. a\n- x\n- y\n2. b\n3. c", 0, "\b\b", "a\n- x\n- y\n1. b\n2. c")]
+    [InlineData("1. a\n2. b\n- x\n1. c\n2. d", 3, "\n", "1. a\n2. b\n3. \n- x\n1. c\n2. d")] // another list, as its number says
+    [InlineData("1. a\n  1. b\n  - x\n  2. c\n2. d", 3, "\n", "1. a\n  1. b\n  2. \n  - x\n  3. c\n2. d")]
+    public void ABulletBetweenNumbersLeavesThemCountOn(string markup, int caret, string typed, string expected)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.Text = markup;
+        editor.MoveCaretTo(caret);
+        foreach (var letter in typed)
+            if (letter is '\n' or '\b') Run(editor, letter == '\n' ? InsertNewline : DeletePrev);
+            else Type(letter.ToString());
+        Assert.Equal(expected, editor.Text);
+    }
+
+    [Theory]
     [InlineData("1. a\n2. b\n3. c", 2, 4, "1. a\n2. c", DeletePrev)]
     [InlineData("5. a\n6. b\n7. c", 0, 2, "5. b\n6. c", DeleteNext)]
     [InlineData("1. a\n2. b\n3. c", 1, 3, "1. a\n2. c", Cut)]
