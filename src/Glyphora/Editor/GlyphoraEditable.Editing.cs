@@ -69,8 +69,10 @@ partial class GlyphoraEditable
     /// <summary>A level in or out: see <see cref="StyleEdits.MoveItems"/>.</summary>
     internal bool MoveListItems(int levels) => !IsComposing && !HasMarkupView && BeginEdit() && styleEdits.MoveItems(levels);
 
-    /// <summary>All edits until the result is disposed are one step, as when every place that a search has found is replaced.</summary>
-    public IDisposable BeginUndoStep() => History.BeginGroup(isAlone: true);
+    /// <summary>
+    /// All edits until the result is disposed are one step, as when every place that a search has found is replaced. Its undo brings back what is selected now.
+    /// </summary>
+    public IDisposable BeginUndoStep() => History.BeginGroup(isAlone: true, (markupView.ToDocument(Selection), Selection));
 
     /// <summary>Takes back what belongs together: see <see cref="GlyphoraSettings.UndoCoalesceTimeout"/>.</summary>
     public void Undo() => Replay(isUndo: true);

@@ -241,6 +241,7 @@ public sealed class UndoTests : EditorFixture
     {
         var editor = Open(string.Concat(Enumerable.Repeat("The <b>ferry</b> and <u><i>ferry</i> men</u>, a ferryman.\n", 700)));
         var (start, text) = (editor.Text, editor.Read(0, editor.CodepointCount));
+        editor.Select(20000, 20005);
         var allocated = GC.GetAllocatedBytesForCurrentThread();
         using (editor.BeginUndoStep())
             for (var place = text.LastIndexOf("ferry"); place >= 0; place = place > 0 ? text.LastIndexOf("ferry", place - 1) : -1)
@@ -253,6 +254,8 @@ public sealed class UndoTests : EditorFixture
         Assert.Equal(start.Replace("ferry", "boat"), end);
         editor.Undo();
         Assert.Equal((start, false), (editor.Text, editor.CanUndo));
+        // Where one was reading, and not at the last place that was replaced.
+        Assert.Equal((20000, 20005), (editor.SelectionStart, editor.SelectionEnd));
         editor.Redo();
         Assert.Equal(end, editor.Text);
         // One copy of all styles for each of the 2100 places would be four times as much.

@@ -18,6 +18,9 @@ sealed class UndoStack(AttributedDocument document)
     int groupDepth, activeGroupId, lastGroupId;
     double activeGroupTimestamp;
 
+    /// <summary>What the undo of a step that has no entry yet is to select, in the text and in the markup that may be shown of it.</summary>
+    (TextSelection Text, TextSelection Markup)? selectionBeforeGroup;
+
     /// <summary>All annotations as the entries on either side of the pointer know them, if the markup was read anew since.</summary>
     AttributedDocumentState? known;
 
@@ -39,10 +42,11 @@ sealed class UndoStack(AttributedDocument document)
 
     /// <summary>All that is recorded until the result is disposed is one step.</summary>
     /// <param name="isAlone">Else it may join the one before it.</param>
-    public Group BeginGroup(bool isAlone = false)
+    /// <param name="selection">What its undo selects, in the text and in the markup that may be shown of it; null for what its first edit began with.</param>
+    public Group BeginGroup(bool isAlone = false, (TextSelection Text, TextSelection Markup)? selection = null)
     {
         if (isAlone) BreakCoalescing();
-        if (groupDepth++ == 0) (activeGroupId, activeGroupTimestamp) = (++lastGroupId, Now);
+        if (groupDepth++ == 0) (activeGroupId, activeGroupTimestamp, selectionBeforeGroup) = (++lastGroupId, Now, selection);
         return new(this, isAlone);
     }
 
@@ -62,8 +66,14 @@ sealed class UndoStack(AttributedDocument document)
     public void Record(in TextSplice splice, AttributedDocumentState? stateBefore = null, TextSplice? presentation = null) => Record(
         splice, stateBefore is null ? AnnotationChange.None : AnnotationChange.Between(stateBefore, document.CaptureState(), splice.Shape), stateBefore, presentation);
 
-    public void Record(in TextSplice splice, AnnotationChange annotations, AttributedDocumentState? stateBefore = null, TextSplice? presentation = null)
+    public void Record(TextSplice splice, AnnotationChange annotations, AttributedDocumentState? stateBefore = null, TextSplice? presentation = null)
     {
+        if (selectionBeforeGroup is var (text, markup))
+        {
+            splice.SelectionBefore = text;
+            if (presentation is { } shown) presentation = shown with { SelectionBefore = markup };
+            selectionBeforeGroup = null;
+        }
         var entry = new UndoEntry
         {
             splice = splice,
@@ -228,7 +238,7 @@ sealed class UndoStack(AttributedDocument document)
     void EndGroup()
     {
         if (--groupDepth > 0) return;
-        (var id, activeGroupId) = (activeGroupId, 0);
+        (var id, activeGroupId, selectionBeforeGroup) = (activeGroupId, 0, null);
         if (!CanUndo || entries[^1].groupId != id) return;
         if (StartOfStep(entries.Count - 1) == entries.Count - 1)
         {
