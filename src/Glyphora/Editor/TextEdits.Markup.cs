@@ -88,17 +88,22 @@ partial class TextEdits
             || editor.ViewRange(Math.Max(0, shape.Start - 1), shape.Start + shape.Removed + 1).AsSpan().ContainsAny(triggers);
     }
 
-    /// <summary>The edit is none of markup that begins a line, or every space would be a reason to read a text that may have lists.</summary>
+    /// <summary>No line begins with other markup after the edit, or every space and line end would be a reason to read a text that may have lists.</summary>
     bool KeepsLineStarts(in TextSplice splice, in EditShape shape, string triggers)
     {
-        if (splice.ChangesLines) return false;
+        var behind = document.Text.GetCodepointAt(shape.Start + shape.Removed);
+        for (var i = splice.Added.IndexOf('\n'); i >= 0; i = splice.Added.IndexOf('\n', i + 1))
+            if (!IsPlain(i + 1 < splice.Added.Length ? splice.Added[i + 1] : behind)) return false;
+
         var place = shape.Start - 1;
         for (; place >= 0 && document.Text.GetCodepointAt(place) is var c && !UnicodeData.IsMandatoryBreakChar(c); place--)
             if (IsOfWord(c)) return true;
-        // The first word of a line gets another beginning.
-        return place == shape.Start - 1 && IsOfWord(document.Text.GetCodepointAt(shape.Start))
-            && IsOfWord(splice.Added is [var first, ..] ? first : document.Text.GetCodepointAt(shape.Start + shape.Removed));
+        // Behind nothing but "1.", a space makes an item.
+        if (place != shape.Start - 1) return false;
+        var first = splice.Added is [var added, ..] ? added : behind;
+        return splice.ChangesLines ? IsPlain(first) : IsOfWord(first) && IsOfWord(document.Text.GetCodepointAt(shape.Start));
 
+        bool IsPlain(int c) => c is 0 or '\n' || IsOfWord(c);
         bool IsOfWord(int c) => c > char.MaxValue || c > 0 && !triggers.Contains((char)c);
     }
 
