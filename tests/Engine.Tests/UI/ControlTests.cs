@@ -338,6 +338,31 @@ public sealed class ControlTests : IDisposable
         return inner;
     }
 
+    [Fact]
+    public void Tab_reads_a_list_to_its_end_and_stops_neither_at_its_bar_nor_too_early_at_what_lies_on_its_edge()
+    {
+        var (scroll, inner) = (AddScroll(contentHeight: 1000), new Node("Inner", rect: UiRect.Row(300)));
+        for (var i = 0; i < 9; i++) AddButton(scroll.Content!.Node, $"{i}", i < 4 ? 100 * i : 100 * i + 100);
+        scroll.Content!.Node.Add(new Node(rect: UiRect.Box(200, 100, 0, -400, Anchor.TopLeft)) { new ScrollRect { Content = inner.Rect }, inner });
+        for (var i = 0; i < 3; i++) AddButton(inner, $"3{(char)('a' + i)}", 100 * i);
+        scroll.VerticalBar = new Scrollbar { Handle = UiRect.Fill() };
+        scroll.Node.Add(new Node("Bar", rect: UiRect.Box(20, 200, 90)) { scroll.VerticalBar });
+        AddButton(scroll.Node, "To the top", 160);
+        m_canvas.Step();
+
+        var names = new List<string>();
+        for (var i = 0; i < 14; i++)
+        {
+            m_canvas.Send(InputEvent.KeyDown(Key.Tab));
+            m_canvas.Send(InputEvent.KeyUp(Key.Tab));
+            names.Add(EventSystem.Current!.SelectedNode!.Name);
+        }
+        Assert.Equal("0 1 2 3 3a 3b 3c 4 5 6 7 8 To the top 0", string.Join(' ', names));
+
+        static void AddButton(Node parent, string name, float y) =>
+            parent.Add(new Node(name, rect: UiRect.Box(100, 40, 0, -y, Anchor.TopLeft)) { new Image(), new Button() });
+    }
+
     ScrollRect AddScroll(float contentHeight)
     {
         var content = new Node("Content", rect: UiRect.Row(contentHeight));

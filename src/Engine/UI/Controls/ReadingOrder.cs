@@ -1,4 +1,5 @@
 using Zarnock.Engine.Drawing;
+using Zarnock.Engine.Scenes;
 
 namespace Zarnock.Engine.UI;
 
@@ -7,16 +8,25 @@ static class ReadingOrder
 {
     readonly record struct Place(Rect Area, List<Selectable> Controls);
 
-    public static List<Selectable> Of(IEnumerable<Selectable> controls)
+    /// <param name="within">The list that scrolls all of them.</param>
+    public static List<Selectable> Of(IEnumerable<Selectable> controls, ScrollRect? within = null)
     {
         var places = new List<Place>();
-        foreach (var group in controls.GroupBy(static control => control.Node.FindAbove<ScrollRect>()))
+        foreach (var group in controls.GroupBy(control => FindList(control.Node, within)))
         {
-            var single = group.Select(static control => new Place(control.Rect.GetBounds(), [control]));
-            if (group.Key is null) places.AddRange(single);
-            else places.Add(new(group.Key.Viewport.GetBounds(), Read([.. single])));
+            if (group.Key is { } list) places.Add(new(list.Viewport.GetBounds(), Of(group, list)));
+            else places.AddRange(group.Select(static control => new Place(control.Rect.GetBounds(), [control])));
         }
         return Read(places);
+    }
+
+    /// <summary>The outermost list that scrolls a control. What lies beside its content, as a button on its edge, stays where it is.</summary>
+    static ScrollRect? FindList(Node control, ScrollRect? within)
+    {
+        ScrollRect? found = null;
+        for (var list = control.FindAbove<ScrollRect>(); list is not null && list != within; list = list.Node.Parent?.FindAbove<ScrollRect>())
+            if (list.IsContent(control)) found = list;
+        return found;
     }
 
     static List<Selectable> Read(List<Place> places)

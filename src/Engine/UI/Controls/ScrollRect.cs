@@ -184,6 +184,13 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
         MoveContent(m_content.AnchoredPosition + way + BeyondEdges(way));
     }
 
+    /// <summary>Whether a node moves with the content, or is it.</summary>
+    internal bool IsContent(Node? node)
+    {
+        while (node is not null && node != m_content?.Node) node = node.Parent;
+        return node is not null;
+    }
+
     /// <summary>After the layout: the content's place and size are final for this frame.</summary>
     public override void Rebuild(CanvasStep step)
     {
@@ -254,12 +261,6 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
     bool HasMore(int axis) => (axis == 0 ? IsHorizontal : IsVertical) && Overflows(axis);
 
     bool Overflows(int axis) => m_max[axis] - m_min[axis] > Viewport.Size[axis] + 0.01f;
-
-    bool IsContent(Node? node)
-    {
-        while (node is not null && node != m_content!.Node) node = node.Parent;
-        return node is not null;
-    }
 
     void MarkMoved()
     {

@@ -3,7 +3,7 @@ using Zarnock.Engine.Input;
 
 namespace Zarnock.Engine.UI;
 
-/// <summary>Shows which part of something long is in view, and lets the player drag it.</summary>
+/// <summary>Shows which part of something long is in view, and lets the player drag it. Keys pass it by: they scroll what they lead to.</summary>
 public sealed class Scrollbar : Selectable, IPotentialDragHandler, IDragHandler
 {
     /// <summary>However little is in view, the handle can be seen and caught: it has this length, or this share of a short way.</summary>
@@ -13,6 +13,8 @@ public sealed class Scrollbar : Selectable, IPotentialDragHandler, IDragHandler
     BarDirection m_direction;
     UiRect? m_handle;
     float m_grip;
+
+    public Scrollbar() => Navigation = new(NavigationMode.None);
 
     public event Action<float>? ValueChanged;
 

@@ -57,7 +57,7 @@ static class DebugKit
         const float BarWidth = 54;
         var list = Kit.ScrollList(UiRect.Fill(right: BarWidth), out scroll, out content, Gap);
         var handle = new Node("Handle", rect: UiRect.Fill(left: 24, right: 12)) { new Shape { Color = Kit.Line, Corners = Corners.Round } };
-        scroll.VerticalBar = new() { Direction = BarDirection.BottomToTop, Handle = handle.Rect, Transition = ControlTransition.None, Navigation = new(NavigationMode.None) };
+        scroll.VerticalBar = new() { Direction = BarDirection.BottomToTop, Handle = handle.Rect, Transition = ControlTransition.None };
         var side = new UiRect { AnchorMin = Anchor.BottomRight, AnchorMax = Anchor.TopRight, Pivot = Anchor.Right, SizeDelta = new(BarWidth, 0) };
         return new("Scrolled", rect: rect) { list, new Node("Scrollbar", rect: side) { new TouchArea(), scroll.VerticalBar, handle } };
     }
