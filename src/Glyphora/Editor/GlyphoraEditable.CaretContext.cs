@@ -22,13 +22,17 @@ partial class GlyphoraEditable
     /// <summary>As <see cref="IsStyleActive(BaseModifier)"/>, for one of several styles of a type.</summary>
     /// <param name="exemplar">Any modifier of the type.</param>
     /// <param name="rule">The markup of the one that is meant; null for any.</param>
-    /// <param name="parameter">Its parameter; null or empty for any.</param>
+    /// <param name="parameter">Its parameter. Without one, only a heading has to have none, too.</param>
     internal bool IsOneStyleActive(BaseModifier? exemplar, ParseRule? rule, string? parameter)
     {
+        if (exemplar is null) return false;
         if (styleEdits.FindForTyping(exemplar) is { } wanted)
-            return wanted.Apply && (rule is null || styleEdits.RuleOf(wanted) == rule) && (string.IsNullOrEmpty(parameter) || wanted.Parameter == parameter);
+            return wanted.Apply && (rule is null || styleEdits.RuleOf(wanted) == rule) && IsMeant(styleEdits.EffectiveParameterOf(wanted), isUniform: true);
         var only = rule is null ? null : TextComponent?.ResolveStyleModifier(exemplar, rule);
-        return caretStyles.FindStyle(exemplar, only) is { } found && (string.IsNullOrEmpty(parameter) || found.IsUniform && found.Parameter == parameter);
+        return caretStyles.FindStyle(exemplar, only) is var (found, isUniform) && IsMeant(found, isUniform);
+
+        bool IsMeant(string? found, bool isUniform) => string.IsNullOrEmpty(parameter) && !exemplar.IsHeading()
+            || isUniform && (found ?? "") == styleEdits.EffectiveParameterOf(new(exemplar, rule, parameter));
     }
 
     /// <summary>False also where a style has different parameters in the selection.</summary>

@@ -39,9 +39,21 @@ partial class GlyphoraEditable
 
     public void InsertText(ReadOnlySpan<char> text, string reason = EditReasons.Type) => InsertText(text.ToString(), reason);
 
-    /// <summary>Behind an item of a list begins the next one, and at its start one above it. An item in which nothing was written moves a level out, and ends the list.</summary>
+    /// <summary>
+    /// A heading ends with its line. Behind an item of a list begins the next one, and at its start one above it. An item in which nothing was written moves a
+    /// level out, and ends the list.
+    /// </summary>
     void EndLine()
     {
+        if (BeginEdit() && !Selection.IsCollapsed && styleEdits.HasHeadingEnd(markupView.ToDocument(Selection)))
+        {
+            // What takes the place of a word gets its styles, but the next line is no heading.
+            using var step = History.BeginGroup();
+            DeleteSelection();
+            EndLine();
+            return;
+        }
+        if (Selection.IsCollapsed) styleEdits.EndHeadings();
         if (Selection.IsCollapsed && !HasMarkupView && BeginEdit() && document.FindItemAt(CaretPosition) is { } item)
         {
             if (document.Text.GetCodepointAt(item.start) is 0 or '\n')

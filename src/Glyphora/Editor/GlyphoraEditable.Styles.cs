@@ -43,7 +43,8 @@ partial class GlyphoraEditable
     /// <summary>Takes off one of several styles of a type, or puts it on in place of the others.</summary>
     internal bool ToggleOneStyle(BaseModifier? exemplar, ParseRule? rule, string? parameter)
     {
-        if (exemplar is null || !BeginEdit() || IsOneStyleActive(exemplar, rule, parameter)) return ToggleStyle(exemplar, rule, parameter);
+        if (exemplar is null || !BeginEdit()) return IsOneStyleActive(exemplar, rule, parameter);
+        if (IsOneStyleActive(exemplar, rule, parameter)) return ToggleStyle(exemplar, rule, parameter);
         var style = new WantedStyle(exemplar, rule, parameter, IsOnlyOne: rule is not null);
         if (Selection.IsCollapsed) styleEdits.SetForTyping(style);
         else PutOn(style, SelectionStart, SelectionEnd);

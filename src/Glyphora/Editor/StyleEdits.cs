@@ -29,6 +29,9 @@ sealed class StyleEdits(GlyphoraEditable editor)
 
     public ParseRule? RuleOf(in WantedStyle style) => style.Rule ?? editor.TextComponent?.ResolveWrapRule(style.Exemplar);
 
+    public string EffectiveParameterOf(in WantedStyle style) =>
+        SourceAnnotation.EffectiveOf(style.Parameter, RuleOf(style) is { } rule ? editor.InputParser?.ReadBack(rule, style.Parameter) : null);
+
     public bool IsFullyStyled(BaseModifier? exemplar, int start, int end, ParseRule? rule, string? parameter) => IsFullyStyled(start, end, style =>
         style.modifier.MatchesStyle(exemplar) && (rule is null || style.rule == rule && (style.parameter ?? "") == (parameter ?? "")));
 
@@ -90,7 +93,8 @@ sealed class StyleEdits(GlyphoraEditable editor)
         return true;
 
         bool IsOfKind(SourceAnnotation other) => other.modifier == modifier;
-        bool IsSame(SourceAnnotation other) => IsOfKind(other) && other.rule == rule && (other.parameter ?? "") == (parameter ?? "");
+        bool IsSame(SourceAnnotation other) => IsOfKind(other) && other.rule == rule
+            && ((other.parameter ?? "") == (parameter ?? "") || other.EffectiveParameter == EffectiveParameterOf(new(exemplar, rule, parameter)));
         SourceAnnotation Innermost(Predicate<SourceAnnotation> touches) =>
             Array.FindLast(Document.Annotations.ToArray(), other => other.IsStyle && IsOfKind(other) && touches(other));
     }
@@ -162,9 +166,9 @@ sealed class StyleEdits(GlyphoraEditable editor)
             takenOff ??= wanted;
         }
         return takenOff;
-
-        BaseModifier? Applied(in WantedStyle wanted) => editor.TextComponent?.ResolveStyleModifier(wanted.Exemplar, RuleOf(wanted));
     }
+
+    BaseModifier? Applied(in WantedStyle wanted) => editor.TextComponent?.ResolveStyleModifier(wanted.Exemplar, RuleOf(wanted));
 
     /// <param name="goesOn">What is typed next belongs to what was typed before.</param>
     public void SetForTyping(WantedStyle style, bool goesOn = false)
@@ -258,6 +262,22 @@ sealed class StyleEdits(GlyphoraEditable editor)
         forTyping.Clear();
         editor.caretStyles.MarkTypingStylesChanged();
     }
+
+    /// <summary>What is typed on the next line is no heading, unless somebody asks for one there. Bold and a chosen size go on.</summary>
+    public void EndHeadings()
+    {
+        var position = editor.markupView.ToDocument(editor.CaretPosition);
+        if (forTyping.RemoveAll(IsHeading) > 0) editor.caretStyles.MarkTypingStylesChanged();
+        // Where the caret is seen to stand before the end of its tag, it would go on.
+        if (editor.HasMarkupView && editor.MarkupVisibility is not MarkupVisibility.Raw)
+            foreach (var heading in FindEnding(position - 1, position).FindAll(IsHeading)) SetForTyping(heading with { Apply = false, IsOfDeleted = false });
+    }
+
+    /// <summary>Whether a range has the end of a heading.</summary>
+    public bool HasHeadingEnd(TextSelection range) => FindEnding(range.Start, range.End).Exists(IsHeading);
+
+    bool IsHeading(WantedStyle wanted) => wanted.Apply && Applied(wanted) is var style && style.IsHeading()
+        && (style is CompositeModifier || EffectiveParameterOf(wanted) == EffectiveParameterOf(wanted with { Parameter = null }));
 
     /// <summary>Styles what was just typed. A style that is wanted stays so for more; one that was left stays behind by itself.</summary>
     public void ApplyToTyped(int start, int end)

@@ -9,6 +9,9 @@ public sealed class StyleButtonTests : EditorFixture
         ["colored"] = new() { Modifier = new ColorModifier() },
         ["h1"] = new() { Tag = "h1" },
         ["h2"] = new() { Tag = "h2" },
+        ["h1+"] = new() { Tag = "h1", Parameter = "130%" },
+        ["small"] = new() { Tag = "small" },
+        ["large"] = new() { Tag = "size", Parameter = "30" },
         ["bold"] = new() { Modifier = new BoldModifier() },
     };
 
@@ -30,16 +33,17 @@ public sealed class StyleButtonTests : EditorFixture
     [InlineData("Title", 0, 5, "h1 h2", "<h2>Title</h2>", "h2 bold")]
     [InlineData("Title", 0, 5, "h1 h2 h2", "Title", "")]
     [InlineData("Title", 0, 5, "h1 red h2", "<h2><color=red>Title</color></h2>", "red colored h2 bold")]
+    [InlineData("Title", 0, 5, "h1 h1+", "<h1=130%>Title</h1>", "h1+ bold")]
+    [InlineData("Title", 0, 5, "h1+ h1", "<h1>Title</h1>", "h1 bold")]
+    [InlineData("Title", 0, 5, "small", "<small>Title</small>", "small")]
+    [InlineData("Title", 0, 5, "small large", "<size=30>Title</size>", "large")]
     [InlineData("", 0, 0, "h1 h2", "<h2>x</h2>", "h2 bold")]
     [InlineData("<h1>ab</h1>", 1, 1, "h2", "<h1>a</h1><h2>x</h2><h1>b</h1>", "h2 bold")]
     public void ButtonsForColoursAndHeadingsKnowEachOther(string markup, int start, int end, string presses, string expected, string lit)
     {
         foreach (var visibility in (MarkupVisibility[])[MarkupVisibility.Hidden, MarkupVisibility.RevealActiveRange])
         {
-            var editor = Open();
-            foreach (var (tag, size) in (ReadOnlySpan<(string, int)>)[("h1", 200), ("h2", 150)])
-                editor.TextComponent!.Styles.Add(Style.Tag(new CompositeModifier(new SizeModifier { Size = UnitValue.Percent(size) }, new BoldModifier()), tag));
-            editor.Text = markup;
+            var editor = OpenWithHeadings(markup, MarkupVisibility.Hidden);
             editor.Select(start, end);
             editor.MarkupVisibility = visibility;
             Step();
@@ -58,5 +62,59 @@ public sealed class StyleButtonTests : EditorFixture
             editor.Undo();
             Assert.Equal(before, editor.Text);
         }
+    }
+
+    [Theory]
+    [InlineData("", "h1", "<h1>Title</h1>\nand text")]
+    [InlineData("", "h1 red", "<color=red><h1>Title</h1>\nand text</color>")]
+    [InlineData("", "bold", "<b>Title\nand text</b>")]
+    [InlineData("", "large", "<size=30>Title\nand text</size>")]
+    [InlineData("", "small", "<small>Title</small>\nand text")]
+    [InlineData("<h1>A </h1>", "h1", "<h1>A Title</h1>\nand text")]
+    public void AHeadingEndsWithItsLineAndOtherStylesGoOn(string markup, string presses, string expected)
+    {
+        foreach (var visibility in (MarkupVisibility[])[MarkupVisibility.Hidden, MarkupVisibility.RevealActiveRange])
+        {
+            var editor = OpenWithHeadings(markup, visibility);
+            foreach (var press in presses.Split(' ')) s_styles[press].Toggle(editor);
+            Type("Titles");
+            Run(editor, EditAction.DeletePrev, EditAction.InsertNewline);
+            Type("and text");
+            Assert.Equal((visibility, expected), (visibility, editor.Text));
+        }
+    }
+
+    [Theory]
+    [InlineData(MarkupVisibility.Hidden, 5, 5, "<h1>Title</h1>\nx")]
+    [InlineData(MarkupVisibility.Hidden, 2, 2, "<h1>Ti\nxtle</h1>")]
+    [InlineData(MarkupVisibility.Hidden, 3, 5, "<h1>Tit</h1>\nx")]
+    [InlineData(MarkupVisibility.Hidden, 0, 5, "\nx")]
+    [InlineData(MarkupVisibility.RevealActiveRange, 3, 5, "<h1>Tit</h1>\nx")]
+    [InlineData(MarkupVisibility.RevealActiveRange, 5, 5, "<h1>Title</h1>\nx")]
+    [InlineData(MarkupVisibility.RevealActiveRange, 2, 2, "<h1>Ti\nxtle</h1>")]
+    public void AHeadingThatStoodThereEndsWithItsLineToo(MarkupVisibility visibility, int start, int end, string expected)
+    {
+        var editor = OpenWithHeadings("<h1>Title</h1>", MarkupVisibility.Hidden);
+        editor.Select(start, end);
+        editor.MarkupVisibility = visibility;
+        Step();
+        Run(editor, EditAction.InsertNewline);
+        Type("x");
+        Assert.Equal(expected, editor.Text);
+        while (editor.CanUndo) editor.Undo();
+        Assert.Equal("<h1>Title</h1>", editor.Text);
+    }
+
+    GlyphoraEditable OpenWithHeadings(string markup, MarkupVisibility visibility)
+    {
+        var editor = Open();
+        foreach (var (tag, size) in (ReadOnlySpan<(string, int)>)[("h1", 200), ("h2", 150)])
+            editor.TextComponent!.Styles.Add(Style.Tag(new CompositeModifier(new SizeModifier { Size = UnitValue.Percent(size) }, new BoldModifier()), tag));
+        editor.TextComponent!.Styles.Add(Style.Tag(new SizeModifier(), "small", "80%"));
+        editor.TextComponent.Styles.Add(Style.Tag(new SizeModifier(), "size"));
+        editor.Text = markup;
+        editor.MarkupVisibility = visibility;
+        Step();
+        return editor;
     }
 }

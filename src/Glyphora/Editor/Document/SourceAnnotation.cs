@@ -18,6 +18,12 @@ public struct SourceAnnotation
     /// <summary>What the modifier gets, where that is more than <see cref="parameter"/>.</summary>
     internal StrongBox<ModifierParameters>? fullParameters;
 
+    /// <summary>The parameter with what the text's style has for one that isn't written.</summary>
+    internal readonly string EffectiveParameter => EffectiveOf(parameter, fullParameters);
+
+    internal static string EffectiveOf(string? parameter, StrongBox<ModifierParameters>? full) =>
+        (full is null ? parameter : full.Value.PrimaryValue ?? full.Value.ResolvedValue) ?? "";
+
     /// <summary>The opening markup as it was written; all of it for a replacement. Null for a style that a command added.</summary>
     public string? prefix;
 

@@ -19,4 +19,8 @@ static class OwnedModifier
     /// <summary>As <see cref="MatchesStyle"/>, but a link that is underlined is no underline.</summary>
     public static bool IsMeantBy(this BaseModifier? stored, BaseModifier? exemplar) => stored.MatchesStyle(exemplar)
         && (exemplar is InteractiveModifierBase || exemplar!.SignatureMatches(stored) || CompositeModifier.FindLeaf(stored, typeof(InteractiveModifierBase)) is null);
+
+    /// <summary>A style that large or small letters belong to, and that is no link.</summary>
+    public static bool IsHeading(this BaseModifier? style) =>
+        CompositeModifier.FindLeaf(style, typeof(SizeModifier)) is not null && CompositeModifier.FindLeaf(style, typeof(InteractiveModifierBase)) is null;
 }

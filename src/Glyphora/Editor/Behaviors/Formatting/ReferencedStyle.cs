@@ -7,7 +7,7 @@ namespace Halvane;
 [TypeDescription("Apply a style on the component, by modifier")]
 public sealed partial class ReferencedStyle : IFormatStyleSource, IModifierChangeSink
 {
-    /// <summary>Any modifier of the style's type. What it says besides, as a colour, has no effect: that is the <see cref="Parameter"/>.</summary>
+    /// <summary>Any modifier of the style's type. What it says besides, as a colour, has no effect: that is the <see cref="Parameter"/> or the <see cref="Tag"/>.</summary>
     [StateProperty(nameof(ApplyModifierChange), Validator = nameof(ValidateModifier), Owned = true)] BaseModifier? modifier;
 
     /// <summary>As in the tag: "red" for &lt;color=red&gt;. Without one, the field's own style decides.</summary>
@@ -26,7 +26,7 @@ public sealed partial class ReferencedStyle : IFormatStyleSource, IModifierChang
 
     public string? Label => modifier is null ? tag : TextCommand.SentenceCase(modifier.GetType().Name, "Modifier");
 
-    bool IsOneOfSeveral => !string.IsNullOrEmpty(parameter) || !string.IsNullOrEmpty(tag);
+    bool IsOneOfSeveral => !string.IsNullOrEmpty(parameter) || !string.IsNullOrEmpty(tag) || modifier.IsHeading();
 
     public bool CanToggle(GlyphoraEditable editable) =>
         !editable.IsSecret && (string.IsNullOrEmpty(tag) ? editable.TextComponent?.ResolveWrapRule(modifier) : Find(editable).Rule) is not null;

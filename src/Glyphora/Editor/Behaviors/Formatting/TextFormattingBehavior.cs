@@ -2,7 +2,7 @@ namespace Halvane;
 
 /// <summary>
 /// Makes a field an editor of rich text. Its settings are the editor's of the same names, for as long as it is enabled. What is typed at the edge of
-/// a bold word or a heading is plain, unless somebody asks for the style again.
+/// a bold word or a heading is plain, unless somebody asks for the style again. Enter ends a heading, also one that was just begun.
 /// </summary>
 [TypeGroup("Formatting", 1), TypeDescription("Formatting: shortcuts, markup display and paste policy")]
 public sealed partial class TextFormattingBehavior : InputBehavior
