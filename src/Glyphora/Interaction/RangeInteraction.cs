@@ -35,8 +35,13 @@ public sealed class RangeInteraction
     public Camera? EventCamera { get; set; }
     public PointerModifiers Modifiers { get; set; }
 
-    // In the text's own space: the pointer or the middle of the range, and the box around the range.
+    /// <summary>The pointer, or the middle of the range, in the text's own space.</summary>
     public Vector2 LocalPosition { get; set; }
+
+    /// <summary>
+    /// The box around the range, for a list or a hint beside it. It is in the text's own space: <see cref="Node.TransformPoint"/> of the text's node takes
+    /// a corner to where other nodes are placed.
+    /// </summary>
     public Rect AnchorRect { get; set; }
 
     // For a change of state.
