@@ -80,7 +80,7 @@ sealed class TextPointers(GlyphoraBase text)
         if (data.Button is PointerButton.Primary && Pressed.HasSubscribers)
         {
             Pressed.Invoke(Tell(session, PointerTrigger.PrimaryClick));
-            session.isPressConsumed = pointerEvent!.Consumed;
+            session.isPressConsumed = pointerEvent!.Consumed || pointerEvent.KeepsLongPress;
         }
         PointerForward.ToParent(text, data, EventKind.PointerDown);
     }

@@ -143,7 +143,9 @@ partial class GlyphoraInteractions
         CancelPress(pointer);
         pointer.downScreenPosition = pointer.lastGestureScreenPosition = input.ScreenPosition;
         if ((pointer.activationOrigin = Hit(pointer.localPosition)) is not { } hit) return;
-        input.Consumed = !hit.Target.Passes(PointerRoutingChannel.Primary);
+        var isShared = hit.Target.Owner.SharesPointers;
+        input.Consumed = !isShared && !hit.Target.Passes(PointerRoutingChannel.Primary);
+        input.KeepsLongPress = isShared && AwaitsContext(hit.Target);
         if (input.Consumed && hit.Target.Range.Settings.Focusable && GlyphoraFocusable.OwnsFocus(owner.Node))
         {
             SetFocusedTarget(hit);
@@ -224,6 +226,7 @@ partial class GlyphoraInteractions
         input.Consumed |= pointer.gestureRecognizer is not null;
         if (input.Consumed || !Track(pointer, input) || Hit(pointer.localPosition) is not { } hit) return;
         CancelPress(pointer);
+        if (hit.Target.Owner.SharesPointers) owner.GetComponent<GlyphoraSelectable>()?.TryMeet(input);
         // What nobody wants of a link is for the text: its words are to be selected and copied like all others.
         var isWanted = AwaitsContext(hit.Target);
         var isHandled = Dispatch(RangeInteractionKind.ContextRequested, hit, pointer);

@@ -5,7 +5,7 @@ namespace Halvane;
 
 /// <summary>
 /// A modifier whose ranges react to pointers and keys. It draws nothing: <see cref="GlyphoraInteractions"/> tells it what happens to its ranges,
-/// and its rules make other modifiers of its graph show that.
+/// and its rules make other modifiers of its graph show that. In a text that is written a press on a range is for the text as well: it places the caret.
 /// </summary>
 [GenerateParameters]
 public abstract partial class InteractiveModifierBase : BaseModifier, IModifierCommitChanges
@@ -77,6 +77,11 @@ public abstract partial class InteractiveModifierBase : BaseModifier, IModifierC
 
     /// <summary>Pointers don't reach the ranges at the moment: what is done there is for the text.</summary>
     internal virtual bool YieldsPointers => false;
+
+    /// <summary>What pointers do to the ranges they do to the text as well: otherwise the next letter would go elsewhere than where somebody has clicked.</summary>
+    internal virtual bool SharesPointers => IsTextWritten;
+
+    private protected bool IsTextWritten => Owner?.GetComponent<GlyphoraEditable>() is { CanBeEdited: true, ReadOnly: false };
 
     protected virtual void HandleRangesRebuilt() { }
 

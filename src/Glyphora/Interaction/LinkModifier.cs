@@ -18,9 +18,9 @@ public partial class LinkModifier : InteractiveModifierBase
     public event Action<string>? LinkClicked, LinkEntered;
     public event Action? LinkExited;
 
-    /// <summary>In a text that is written, a click places the caret, also in a link. With Ctrl or Cmd it follows that.</summary>
-    internal override bool YieldsPointers => Owner?.GetComponent<GlyphoraEditable>() is { CanBeEdited: true, ReadOnly: false }
-        && !((NativeModifiers)InputState.Current.Modifiers).HasFlag(PlatformKeySemantics.PrimaryModifier);
+    /// <summary>In a text that is written, a click places the caret, also in a link. With Ctrl or Cmd it follows that, and leaves the caret.</summary>
+    internal override bool YieldsPointers => IsTextWritten && !((NativeModifiers)InputState.Current.Modifiers).HasFlag(PlatformKeySemantics.PrimaryModifier);
+    internal override bool SharesPointers => false;
 
     /// <summary>An address as a tag wants it: there a comma ends it, and a semicolon begins the parameters of another modifier.</summary>
     internal static string? Escape(string? address) => address?.Replace(",", "%2C").Replace(";", "%3B");

@@ -18,6 +18,9 @@ public class TextPointerEvent
     /// <summary>The link, or whatever reacts to pointers there, that has left the event to the text: as <see cref="GlyphoraBase.RenderedCodepoints"/> counts.</summary>
     internal TextRange? Link { get; set; }
 
+    /// <summary>Of a press that a range shares with the text: a long one is for the range alone.</summary>
+    internal bool KeepsLongPress { get; set; }
+
     /// <summary>Set by a listener that takes the event for itself.</summary>
     public bool Consumed { get; set; }
 
@@ -30,7 +33,7 @@ public class TextPointerEvent
     {
         (Hit, Trigger, Kind, PointerId) = (hit, trigger, kind, pointerId);
         (ScreenPosition, EventCamera, Modifiers) = (screenPosition, eventCamera, modifiers);
-        Consumed = Canceled = false;
+        Consumed = Canceled = KeepsLongPress = false;
         Link = null;
         return this;
     }

@@ -63,27 +63,34 @@ partial class GlyphoraSelectable
     {
         if (request.Consumed || !request.Hit.hit && Selection.IsCollapsed && editingLayer is null) return;
         var (hit, point, trigger, link) = (request.Hit, request.ScreenPosition, request.Trigger, request.Link);
-        pointerCamera = request.EventCamera;
-        if (request.Kind is PointerKind.Touch) touch.Begin();
-        else touch.End();
-        if (!TryActivate(showKeyboard: true)) return;
+        if (!TryMeet(request)) return;
         request.Consumed = true;
 
-        if (editingLayer is not null)
-        {
-            var caret = hit.hit ? HitToCaret(hit.cluster) : CaretAt(point).Index;
-            if (Selection.IsCollapsed || caret < Selection.Start || caret > Selection.End)
-            {
-                editingLayer.BeginPointerGesture();
-                PlaceCaret((caret, CaretAffinity.Downstream));
-            }
-        }
-        else if (hit.hit && Selection.IsCollapsed)
+        if (editingLayer is null && hit.hit && Selection.IsCollapsed)
         {
             var isSelected = link is { } range ? SelectLink(range) : SelectWord(HitToCaret(hit.cluster));
             if (isSelected && trigger is PointerTrigger.LongPress) ArmWordDrag();
         }
         RequestContextMenu(point);
+    }
+
+    /// <summary>
+    /// Makes the text ready for a menu, be it its own or one that belongs to a word: it gets the keys, and the caret of an editor goes there unless the place
+    /// is selected.
+    /// </summary>
+    internal bool TryMeet(TextPointerEvent request)
+    {
+        pointerCamera = request.EventCamera;
+        if (request.Kind is PointerKind.Touch) touch.Begin();
+        else touch.End();
+        if (!TryActivate(showKeyboard: true)) return false;
+        if (editingLayer is null) return true;
+
+        var caret = request.Hit.hit ? HitToCaret(request.Hit.cluster) : CaretAt(request.ScreenPosition).Index;
+        if (!Selection.IsCollapsed && caret >= Selection.Start && caret <= Selection.End) return true;
+        editingLayer.BeginPointerGesture();
+        PlaceCaret((caret, CaretAffinity.Downstream));
+        return true;
     }
 
     /// <summary>An address is many words.</summary>

@@ -93,7 +93,7 @@ partial class GlyphoraSelectable : IPointerMoveHandler, IPointerExitHandler, ISc
         pointerCamera = press.EventCamera;
         if (press.Kind is PointerKind.Touch)
         {
-            touch.Press(point);
+            touch.Press(point, !press.KeepsLongPress);
             return;
         }
         touch.End();

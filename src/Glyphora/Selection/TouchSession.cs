@@ -15,7 +15,7 @@ sealed class TouchSession
     readonly GlyphoraSelectable owner;
     readonly HandlePresenter handles;
     TouchGestureRecognizer? gesture;
-    bool isPointerDown, isScrolling, tapWasReTap;
+    bool isPointerDown, isScrolling, tapWasReTap, hasLongPress;
 
     /// <summary>A swipe is kept from what the text lies in, in case it moves the caret.</summary>
     bool isSwipeHeld;
@@ -52,10 +52,10 @@ sealed class TouchSession
 
     bool IsGestureInFlight => IsHandleDragged || isScrolling || isPointerDown && gesture is { IsDragging: true } or { IsLongPressActive: true };
 
-    public void Press(Vector2 point)
+    public void Press(Vector2 point, bool hasLongPress)
     {
         Begin();
-        isPointerDown = true;
+        (isPointerDown, this.hasLongPress) = (true, hasLongPress);
         owner.EnrolFrameTick();
         gesture!.OnPointerDown(point, GlyphoraSelectable.Now);
         // The word of a double tap or a long press is dragged by that press only: the next finger scrolls again.
@@ -185,6 +185,11 @@ sealed class TouchSession
 
     void HandleLongPress(Vector2 point)
     {
+        if (!hasLongPress)
+        {
+            ResetGesture();
+            return;
+        }
         if (!owner.TryActivate(showKeyboard: false)) return;
         owner.editingLayer?.BeginPointerGesture();
         Latch(menu: false, insertion: false);

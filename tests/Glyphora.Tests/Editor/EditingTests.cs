@@ -85,6 +85,56 @@ public sealed class EditingTests : EditorFixture
         Assert.Equal((expected, expectedFollowed), (Marked(editor), followed));
     }
 
+    public static TheoryData<InteractiveModifierBase> ClickableWords =>
+        [new InteractiveModifier(), new SpoilerModifier(), new InteractiveModifier { RoutingProfile = "observe" }, new InteractiveModifier { RoutingProfile = "default" }];
+
+    [Theory, MemberData(nameof(ClickableWords))]
+    public void APointerOnAWordThatReactsDoesToTheTextWhatItDoesElsewhere(InteractiveModifierBase modifier)
+    {
+        var (editor, told) = (Add(), new List<RangeInteractionKind>());
+        editor.TextComponent!.Styles.Add(Style.Tag(new CompositeModifier(modifier, new UnderlineModifier()), "word"));
+        editor.Text = "the <word>ferry</word> leaves";
+        Step();
+        modifier.Events.Activated += _ => told.Add(RangeInteractionKind.Activated);
+        var (within, after) = (SelectionHost.Before(editor.Selectable, 6), SelectionHost.Before(editor.Selectable, 12));
+
+        host.Click(within);
+        Assert.Equal(("the fe|rry leaves", 1), (Marked(editor), told.Count));
+        host.Click(within);
+        Assert.Equal(("the [ferry] leaves", 2), (Marked(editor), told.Count));
+        host.Wait(1);
+        host.Drag(within, after);
+        Assert.Equal(("the fe[rry le]aves", 2), (Marked(editor), told.Count));
+
+        host.Tap(within);
+        Assert.Equal(("the fe|rry leaves", 3), (Marked(editor), told.Count));
+        host.Wait(1);
+        host.Touch(InputEventKind.TouchDown, within);
+        host.Wait(1);
+        host.Touch(InputEventKind.TouchUp, within);
+        Assert.Equal(("the [ferry] leaves", 3), (Marked(editor), told.Count));
+        Assert.NotEmpty(host.Menu);
+
+        modifier.Events.ContextRequested += interaction =>
+        {
+            told.Add(interaction.Kind);
+            interaction.Handle();
+        };
+        host.Click(after);
+        host.Click(within, PointerButton.Secondary);
+        Assert.Equal(("the fe|rry leaves", 4), (Marked(editor), told.Count));
+        host.Click(after);
+        host.Touch(InputEventKind.TouchDown, within);
+        host.Wait(1);
+        host.Touch(InputEventKind.TouchUp, within);
+        Assert.Equal(("the fe|rry leaves", 5), (Marked(editor), told.Count));
+
+        editor.ReadOnly = true;
+        host.Click(after);
+        host.Click(within);
+        Assert.Equal((modifier.RoutingProfile == "observe" ? "the fe|rry leaves" : "the ferry le|aves", 6), (Marked(editor), told.Count));
+    }
+
     [Theory]
     [InlineData("a\r\nb\rc", "a\nb\nc")]
     [InlineData("a\0\tb\u007F", "a\tb")]
