@@ -526,6 +526,18 @@ public sealed class EditorClipboardTests : EditorFixture
     }
 
     [Fact]
+    public void AFieldWithoutTablesGetsTheirCellsWithTabsBetweenThem()
+    {
+        var (editor, plain) = (Open(), Open());
+        editor.TextComponent!.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+        editor.Text = "Prices:\n\\begin{tabular}{ll}a&<b>b</b>\\\\c&\\end{tabular}\nend";
+        Step();
+        Run(editor, EditAction.SelectAll, EditAction.Copy);
+        Run(plain, EditAction.Paste);
+        Assert.Equal("Prices:\na\t<b>b</b>\nc\t\nend", plain.Text);
+    }
+
+    [Fact]
     public void OtherProgramsGetLinesCellsItemsAndFormulas()
     {
         var editor = Open();

@@ -19,8 +19,12 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
                 span.Offset, span.Length, span.Signature, span.Parameter ?? "", span.IsAtomic, MarkupOf(span, context.TextComponent)));
         var cells = context.HasTables ? null : context.Tables.Where(table => context.IsTable(table)).ToArray();
         return JsonSerializer.Serialize(
-            new(context.VisibleText, [.. spans], context.HasTables ? context.SelectedSource : null, cells is [] ? null : cells), Json.Default.GlyphoraClipboardFragment);
+            new(WithCellsApart(context), [.. spans], context.HasTables ? context.SelectedSource : null, cells is [] ? null : cells), Json.Default.GlyphoraClipboardFragment);
     }
+
+    /// <summary>For a field without tables, with a tab or a line end where a character stands that only a table has.</summary>
+    static string WithCellsApart(ClipboardCopyContext context) =>
+        string.Concat(context.VisibleText.Zip(context.SelectedPlainText, static (visible, plain) => visible == '\u2029' ? plain : visible));
 
     public ClipboardPasteContent? DeserializePaste(string? payload, ClipboardPasteContext context)
     {
@@ -73,11 +77,11 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
         if (fragment.Markup is null || parser is null) return null;
         var annotations = new List<SourceAnnotation>();
         var text = AttributedDocumentMarkup.Import(parser, fragment.Markup, annotations);
-        // Which line ends a table needs depends on what stands beside it.
-        return text.Trim(lineEnds) == fragment.Text!.Trim(lineEnds) ? new(text) { Annotations = annotations } : null;
-    }
+        return WithoutCells(text) == WithoutCells(fragment.Text!) ? new(text) { Annotations = annotations } : null;
 
-    static readonly char[] lineEnds = ['\n', '\u2028', '\u2029'];
+        // Outside of a table, there are tabs between its cells. Which line ends it needs depends on what stands beside it.
+        static string WithoutCells(string text) => text.Replace('\t', '\n').Replace('\u2028', '\n').Replace('\u2029', '\n').Trim('\n');
+    }
 
     /// <summary>Only where what the style does doesn't tell it from others, as with a tag for red text and one for blue.</summary>
     static string? MarkupOf(ClipboardSpan span, GlyphoraBase? text) =>
