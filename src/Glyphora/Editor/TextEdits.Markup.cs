@@ -188,6 +188,8 @@ partial class TextEdits
         if (!typingStylesFollow || inserted.IsCollapsed) document.SettleStyles();
 
         var (isText, caret) = (after == read.Edited, beyond ?? read.Map(splice.CaretAfter));
+        // Between two tables, the line end of the first stands before the one that is typed: that ends the new line.
+        if (splice.Added == "\n" && caret == shape.Start + 2 && TableEdits.BeginsAt(document.Annotations, caret)) caret--;
         History.Record(isText ? splice : TextSplice.Between(before, after, splice.SelectionBefore, caret), state);
         Announce(isText ? shape : documentShape);
         return (inserted, caret);

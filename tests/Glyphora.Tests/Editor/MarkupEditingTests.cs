@@ -510,6 +510,24 @@ public sealed class MarkupEditingTests : EditorFixture
     }
 
     [Theory]
+    [InlineData("\nBelow", "\\newline{}x\\end{tabular}\nBelow")]
+    [InlineData("\n", "\\newline{}x\\end{tabular}\n")]
+    [InlineData("\n- item", "\\newline{}x\\end{tabular}\n- item")]
+    [InlineData("", "\\end{tabular}\nx")]
+    [InlineData("\n\\begin{tabular}{l}b\\end{tabular}", "\\end{tabular}\nx\n\\begin{tabular}{l}b\\end{tabular}")]
+    public void EnterAtTheEndOfATableLeavesItOnlyWhereNoLineIsBelow(string below, string expected)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+        editor.TextComponent.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.Text = @"\begin{tabular}{l}a\end{tabular}" + below;
+        editor.MoveCaretTo(1);
+        Run(editor, EditAction.InsertNewline);
+        editor.InsertText("x");
+        Assert.Equal(@"\begin{tabular}{l}a" + expected, editor.Text);
+    }
+
+    [Theory]
     [InlineData("- one", "- one\nx")]
     [InlineData("- one\n- two", "- one\nx\n- two")]
     [InlineData("1. a\n  1. b", "1. a\n  1. b\n2. x")]

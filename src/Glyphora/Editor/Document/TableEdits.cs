@@ -20,7 +20,28 @@ static class TableEdits
 
     /// <summary>Whether text is typed before the markup at its place: in a last cell, or on a line above the first table.</summary>
     public static bool GoesBeforeMarkup(Span<SourceAnnotation> all, in EditShape edit, ReadOnlySpan<char> added, bool isLast) =>
-        !added.StartsWith('\n') && IsAtEnd(all, edit, isLast) || added.EndsWith('\n') && IsBeforeFirst(all, edit);
+        (!added.StartsWith('\n') || HasLineBelow(all, edit.Start)) && IsAtEnd(all, edit, isLast) || added.EndsWith('\n') && IsBeforeFirst(all, edit);
+
+    public static bool BeginsAt(ReadOnlySpan<SourceAnnotation> all, int place)
+    {
+        foreach (ref readonly var one in all)
+            if (one.start == place && one.TableMarkup is { } markup && Begins(markup)) return true;
+        return false;
+    }
+
+    /// <summary>Whether a table that ends at a place has a line of text below it. Without one, a line end that is typed there begins it.</summary>
+    static bool HasLineBelow(ReadOnlySpan<SourceAnnotation> all, int place)
+    {
+        var below = -1;
+        foreach (ref readonly var one in all)
+        {
+            if (one.start > place) break;
+            if (one.start < place || one.TableMarkup is not { } markup) continue;
+            if (markup.StartsWith('}')) return false;
+            if (one.end > place && markup == "") below = one.end;
+        }
+        return below >= 0 && !BeginsAt(all, below);
+    }
 
     /// <summary>Whether something is typed at the end of a caption, or of a last cell and not behind the table: that begins a line of its own.</summary>
     static bool IsAtEnd(Span<SourceAnnotation> all, in EditShape edit, bool isLast)
@@ -40,16 +61,7 @@ static class TableEdits
     }
 
     /// <summary>Whether a line is typed before a table that begins the text: there is no other place for one.</summary>
-    static bool IsBeforeFirst(Span<SourceAnnotation> all, in EditShape edit)
-    {
-        if (edit is not { Start: 0, Removed: 0 }) return false;
-        foreach (ref readonly var one in all)
-        {
-            if (one.start > 0) break;
-            if (one.TableMarkup is { } markup && Begins(markup)) return true;
-        }
-        return false;
-    }
+    static bool IsBeforeFirst(Span<SourceAnnotation> all, in EditShape edit) => edit is { Start: 0, Removed: 0 } && BeginsAt(all, 0);
 
     /// <summary>The tables in a range that go with it, and wouldn't be seen without their text. Who deletes that of a single cell may want to write another there.</summary>
     public static List<(int Start, int End)> FindWhole(ReadOnlySpan<SourceAnnotation> all, int start, int end)
@@ -182,7 +194,7 @@ static class TableEdits
             if (one.TableMarkup is not { } markup || DepthChange(markup) is var change && change == 0) continue;
             if (change > 0) open.Push(one);
             else if (one.start < place) open.TryPop(out _);
-            else if (Ends(markup) && text.StartsWith('\n')) return null;
+            else if (Ends(markup) && text.StartsWith('\n') && !HasLineBelow(all, place)) return null;
         }
         var isAbove = place == 0 && text.EndsWith('\n');
         return isAbove || open.Any(static one => one.prefix!.Contains(@"\caption")) ? null : open.FirstOrDefault().sourceRule;
