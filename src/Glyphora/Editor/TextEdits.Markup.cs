@@ -129,7 +129,7 @@ partial class TextEdits
     {
         if (view.IsShown || !text.Contains('\n') || annotations?.Exists(static one => one.IsOfBlock || one.BeginsLine) == true) return annotations;
         if (TableEdits.FindRuleOfCell(document.Annotations, shape.Start, shape.Removed, text) is not { } rule) return annotations;
-        annotations = [.. annotations ?? BuildLiteralAnnotations(text)];
+        annotations = [.. annotations ?? BuildLiteralAnnotations(text, shape.Start)];
         var position = 0;
         foreach (var rune in text.EnumerateRunes())
         {

@@ -210,8 +210,8 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
         annotations = WithLineBreaks(annotations ?? BuildTableSigns(text, index), text, shape);
         if (view.IsShown) EditMarkup(splice, shape);
         else if ((annotations is null && CanTypeMarkup(splice, shape, reason) || (annotations is null || text != "") && ChangesLayout(splice, shape, annotations))
-            && TypeMarkup(splice, shape, annotations ?? BuildLiteralAnnotations(text)) is { } typed) (inserted, caret) = typed;
-        else Splice(splice, shape, annotations ?? BuildLiteralAnnotations(text));
+            && TypeMarkup(splice, shape, annotations ?? BuildLiteralAnnotations(text, index)) is { } typed) (inserted, caret) = typed;
+        else Splice(splice, shape, annotations ?? BuildLiteralAnnotations(text, index));
 
         if (caretAfter != KeepCaret || caret != selectionBefore.Focus) editor.StoreSelection(TextSelection.Caret(caret), SelectionEvents.Input);
         editor.MarkDocumentChanged(reason);
@@ -247,10 +247,11 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
         Announce(shape);
     }
 
-    List<SourceAnnotation> BuildLiteralAnnotations(string text)
+    List<SourceAnnotation> BuildLiteralAnnotations(string text, int place)
     {
         scratch.Clear();
-        if (editor.TypingMarkup is TypingMarkupPolicy.Literal) AttributedDocumentMarkup.AddLiteralAnnotations(editor.InputParser, text, scratch);
+        if (editor.TypingMarkup is TypingMarkupPolicy.Literal)
+            AttributedDocumentMarkup.AddLiteralAnnotations(editor.InputParser, text, scratch, document.IsWithinLine(place));
         return scratch;
     }
 

@@ -17,7 +17,7 @@ partial class AttributeParser
 
     /// <summary>Any markup may be meant as text: where the styles have no rule for that, this is it.</summary>
     BackslashEscapeRule? ownEscapeRule;
-    string? markupTriggers = "", typingTriggers = "", inlineTypingTriggers = "", scanTriggers = "";
+    string? markupTriggers = "", inlineMarkupTriggers = "", typingTriggers = "", inlineTypingTriggers = "", scanTriggers = "";
     int rulesRevision;
 
     /// <summary>The styles may have other rules, or a rule finds something else.</summary>
@@ -37,6 +37,9 @@ partial class AttributeParser
 
     /// <summary>Which ASCII characters must be escaped to be plain text.</summary>
     public ReadOnlySpan<bool> LiteralEscapeTable => Prepared.literalEscapeTable;
+
+    /// <summary>Whether a character can begin markup only at the start of a line, as the "-" of a list item: within one it needs no escape.</summary>
+    internal bool BeginsOnlyLines(char c) => Prepared.inlineMarkupTriggers?.Contains(c) == false && markupTriggers!.Contains(c);
 
     /// <summary>Counts how often markup came to mean something else; 0 as long as nothing is markup. Styles that come and go at places of their own don't count.</summary>
     public int RulesRevision => Prepared.rulesRevision;
@@ -162,6 +165,7 @@ partial class AttributeParser
         derivedRules.Prepare(derivedModifiers.Keys);
 
         markupTriggers = ParseRule.MarkupTriggerUnion(all);
+        inlineMarkupTriggers = ParseRule.TriggerUnion(all, static rule => rule.InlineMarkupTriggers);
         typingTriggers = ParseRule.TypingTriggerUnion(all);
         inlineTypingTriggers = ParseRule.TriggerUnion(all, static rule => rule.InlineTypingTriggers);
         scanTriggers = ParseRule.ScanTriggerUnion(all);

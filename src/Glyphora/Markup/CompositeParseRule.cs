@@ -17,6 +17,7 @@ public sealed partial class CompositeParseRule : ParseRule
     public override bool ProtectsContent => Nested.FirstOrDefault(rule => rule is { CanWrap: true }) is { ProtectsContent: true };
     public override string? SourceToken => Nested.Select(rule => rule?.SourceToken).FirstOrDefault(token => token is not null);
     public override string? MarkupTriggers => MarkupTriggerUnion(Nested);
+    internal override string? InlineMarkupTriggers => TriggerUnion(Nested, static rule => rule.InlineMarkupTriggers);
     public override string? TypingTriggers => TypingTriggerUnion(Nested);
     internal override string? InlineTypingTriggers => TriggerUnion(Nested, static rule => rule.InlineTypingTriggers);
     public override string? ScanTriggers => ScanTriggerUnion(Nested);

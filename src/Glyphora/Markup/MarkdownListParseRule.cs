@@ -20,6 +20,7 @@ public sealed partial class MarkdownListParseRule : ParseRule
     [StateProperty(nameof(NotifyChanged))] int spacesPerLevel = 2;
 
     public override string MarkupTriggers => "-*+0123456789";
+    internal override string InlineMarkupTriggers => "";
     public override string TypingTriggers => "-*+0123456789.) \n";
     internal override string InlineTypingTriggers => "";
 
@@ -83,6 +84,10 @@ public sealed partial class MarkdownListParseRule : ParseRule
         var lineStart = text[..index].LastIndexOfAny('\n', '\u2028', '\u2029') + 1;
         return TryParseOrderedMarker(text, lineStart + CountSpaces(text[lineStart..index]), out var contentStart, out _) && contentStart == index + 2;
     }
+
+    /// <summary>Whether a character is a bullet, or would be with a space behind the text.</summary>
+    internal static bool IsBullet(ReadOnlySpan<char> text, int index) =>
+        (index + 1 == text.Length || text[index + 1] == ' ') && text[..index].TrimEnd(' ') is [] or [.., '\n' or '\u2028' or '\u2029'];
 
     static int CountSpaces(ReadOnlySpan<char> text) => text.IndexOfAnyExcept(' ') is >= 0 and var count ? count : text.Length;
 

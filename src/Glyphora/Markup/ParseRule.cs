@@ -31,6 +31,9 @@ public abstract class ParseRule : RangeSource
     /// <summary>The characters that can begin the markup: null for any, empty when the rule finds ranges in plain text.</summary>
     public virtual string? MarkupTriggers => null;
 
+    /// <summary>Those of them that can do so not only where a line begins.</summary>
+    internal virtual string? InlineMarkupTriggers => MarkupTriggers;
+
     /// <summary>The characters whose typing can begin or complete the markup; null for any.</summary>
     public virtual string? TypingTriggers => null;
 

@@ -609,4 +609,23 @@ public sealed class EditorClipboardTests : EditorFixture
         Paste(editor, pasted, isMarkdown ? ClipboardFormat.Markdown : ClipboardFormat.Html);
         Assert.Equal(expected, editor.Text);
     }
+
+    [Theory]
+    [InlineData("", "tel. +49-30, *well*-known", "tel. +49-30, *well*-known")]
+    [InlineData("", "a\n- b\n  + c - d\n1. e\n2.5 - 3\n-5", "a\n\\- b\n  \\+ c - d\n1\\. e\n2.5 - 3\n-5")]
+    [InlineData("", "-", "\\-")]
+    [InlineData("a ", "- b\n- c", "a - b\n\\- c")]
+    [InlineData("a ", "2. b", "a 2. b")]
+    [InlineData("", "a-~~b~~ <i>c</i>", "a-\\~\\~b\\~\\~ \\<i>c\\</i>")]
+    public void PastedTextHasEscapesOnlyWhereItWouldBeMarkup(string before, string pasted, string expected)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.Text = before;
+        Step();
+        Paste(editor, pasted);
+        Assert.Equal((expected, before + pasted), (editor.Text, editor.VisibleText));
+        editor.Text = expected;
+        Assert.Equal(before + pasted, editor.VisibleText);
+    }
 }

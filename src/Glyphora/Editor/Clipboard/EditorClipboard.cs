@@ -164,7 +164,7 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
             if (continuesLists) AddItems(edit, annotations);
             annotations.RemoveAll(annotation => annotation.BeginsLine && !BeginsLine(annotation.start, edit));
             var (objects, escapes) = (new CoveredRanges(CollectionsMarshal.AsSpan(annotations), static one => one.IsAtomic), new List<SourceAnnotation>());
-            AttributedDocumentMarkup.AddLiteralAnnotations(editor.InputParser, edit.text ?? "", escapes);
+            AttributedDocumentMarkup.AddLiteralAnnotations(editor.InputParser, edit.text ?? "", escapes, document.IsWithinLine(edit.insertCodepointIndex));
             annotations.AddRange(escapes.FindAll(escape => !objects.Contain(escape.start)));
             editor.edits.Apply(edit, editor.Selection, annotations);
         }

@@ -220,6 +220,13 @@ sealed class AttributedDocument
         return (start, end);
     }
 
+    /// <summary>Whether more than spaces stands before a place in its line.</summary>
+    public bool IsWithinLine(int place)
+    {
+        while (place > 0 && Text.GetCodepointAt(place - 1) == ' ') place--;
+        return place > 0 && !UnicodeData.IsMandatoryBreakChar(Text.GetCodepointAt(place - 1));
+    }
+
     /// <summary>The list item in whose first line a place is.</summary>
     public SourceAnnotation? FindItemAt(int place)
     {

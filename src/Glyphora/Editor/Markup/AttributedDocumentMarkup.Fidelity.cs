@@ -209,7 +209,11 @@ static partial class AttributedDocumentMarkup
     }
 
     /// <summary>Has each character that could begin markup written with an escape.</summary>
-    public static void AddLiteralAnnotations(AttributeParser? parser, string text, List<SourceAnnotation> annotations)
+    /// <param name="parser">Knows the markup.</param>
+    /// <param name="text">The text.</param>
+    /// <param name="annotations">Get the escapes.</param>
+    /// <param name="isWithinLine">Something stands before the text in its line.</param>
+    public static void AddLiteralAnnotations(AttributeParser? parser, string text, List<SourceAnnotation> annotations, bool isWithinLine = false)
     {
         if (parser?.LiteralEscapeRule() is not { } rule) return;
         var table = parser.LiteralEscapeTable;
@@ -221,13 +225,20 @@ static partial class AttributedDocumentMarkup
             var isMarkup = c < table.Length ? table[c] : c == rule.EscapePrefix || rule.IsEscapable(c) && triggers?.Contains(c) != false;
             // A digit has no escape: what makes "1. " a list item is the character behind it.
             isMarkup |= hasNumbers && c is '.' or ')' && MarkdownListParseRule.EndsMarker(text, i) && rule.IsEscapable(c);
-            if (!isMarkup || char.IsSurrogate(c)) continue;
+            if (!isMarkup || char.IsSurrogate(c) || !BeginsAnyMarkup(c, i)) continue;
             var (plain, escaped) = parser.GetLiteralEscape(c);
             annotations.Add(new()
             {
                 start = position, end = position + 1, kind = SourceAnnotationKind.Replacement,
                 rule = rule, sourceRule = rule, prefix = escaped, suffix = "", replacement = plain,
             });
+        }
+
+        bool BeginsAnyMarkup(char c, int i)
+        {
+            var isOfNumber = c is '.' or ')' && !(c < parser.LiteralEscapeTable.Length && parser.LiteralEscapeTable[c]);
+            if (!isOfNumber && !parser.BeginsOnlyLines(c)) return true;
+            return (isOfNumber || MarkdownListParseRule.IsBullet(text, i)) && !(isWithinLine && text.AsSpan(0, i).IndexOfAny('\n', '\u2028', '\u2029') < 0);
         }
     }
 
