@@ -14,11 +14,15 @@ sealed class ListNumbers
         /// <summary>Counts the places before it where other text stands between two items.</summary>
         public readonly int block = block;
 
-        /// <summary>The last one with a number before it on its level; and the first of those that count on from each other. Null for an item that is new in its list.</summary>
-        public Item? sibling, first;
+        /// <summary>The last one with a number before it on its level; and what it was before the edit, null for a new one.</summary>
+        public Item? sibling, was;
 
-        public bool CountsOn => first != this;
+        /// <summary>The first of those that count on from each other; one that does so since the edit may come by way of another.</summary>
+        public Item First { get => field is null || field == this ? this : field.First; set; }
+
         public bool IsRightBehind(Item other) => other.end >= start;
+
+        public void FindFirst() => First = was?.First ?? (number is not null && sibling?.number + 1 == number ? sibling!.First : this);
     }
 
     readonly List<Item> items = [];
@@ -49,26 +53,35 @@ sealed class ListNumbers
     {
         var now = new ListNumbers(document.Annotations);
         if (!now.items.Exists(static item => item.number is not null)) return;
-        var old = new ListNumbers(before);
         var (known, numbers) = (new Dictionary<int, Item>(), new Dictionary<int, int>());
-        foreach (var item in old.items)
+        foreach (var item in new ListNumbers(before).items)
         {
-            item.first = item.number is { } number && item.sibling?.number + 1 == number ? item.sibling!.first : item;
+            item.FindFirst();
             known[item.start] = item;
+        }
+        // Of a list that was copied without its start, the outermost items begin anew. A whole text stays as it was.
+        var cutLevel = 0;
+        foreach (var item in now.items)
+        {
+            if (item.start == edit.Start && edit.Inserted < document.Text.CodepointCount) cutLevel = int.MaxValue;
+            // What is typed before the first letter of an item makes no other of it.
+            var isKnown = IsBehind(item, edit) || item.start < edit.Start || item.start == edit.Start && !bringsItems;
+            if (isKnown && moved?.Contains(item.start) != true) item.was = known.GetValueOrDefault(IsBehind(item, edit) ? item.start - edit.Delta : item.start);
+            item.FindFirst();
         }
         for (var i = 0; i < now.items.Count; i++)
         {
             var item = now.items[i];
-            var isBehind = item.start >= edit.Start + edit.Inserted;
-            // What is typed before the first letter of an item makes no other of it.
-            var isKnown = isBehind || item.start < edit.Start || item.start == edit.Start && !bringsItems;
-            var was = isKnown && moved?.Contains(item.start) != true ? known.GetValueOrDefault(isBehind ? item.start - edit.Delta : item.start) : null;
-            item.first = was?.first;
-            if (item.number is not { } number || was is not null && !isBehind) continue;
-            if (was is null ? bringsItems : was.CountsOn)
-                number = NumberBehind(item) ?? (was is null ? now.NumberBelow(i, edit) : was.first!.number) ?? number;
+            var isCut = item.was is null && item.level < cutLevel;
+            if (isCut) cutLevel = item.level;
+            if (item.number is not { } number || item.was is not null && !IsBehind(item, edit)) continue;
+            if (item.was is null)
+            {
+                if (bringsItems) number = NumberBehind(item) ?? now.NumberBelow(i, edit) ?? (isCut ? 1 : number);
+            }
+            else if (item.was.First != item.was) number = NumberBehind(item) ?? item.was.First.number ?? number;
             // A new item above the first one has its number.
-            else if (was is not null && item.sibling is { first: null } added && item.IsRightBehind(added) && added.number == number) number++;
+            else if (item.sibling is { was: null } added && item.IsRightBehind(added) && added.number == number) number++;
             if (number == item.number || number > MarkdownListParseRule.MaxNumber) continue;
             numbers[item.start] = number;
             item.number = number;
@@ -79,19 +92,25 @@ sealed class ListNumbers
             item => MarkdownListParseRule.Rewrite(item, MarkdownListParseRule.LevelOf(item.parameter), numbers[item.start]));
     }
 
-    /// <summary>Null where the item before it is none of its list.</summary>
+    static bool IsBehind(Item item, in EditShape edit) => item.start >= edit.Start + edit.Inserted;
+
+    /// <summary>Null where none before it is of its list.</summary>
     static int? NumberBehind(Item item)
     {
-        if (item.sibling is not { } last) return null;
-        var isOfList = item.block == last.block || item.first is not null && (last.first is null || last.first == item.first);
-        return isOfList ? last.number + 1 : null;
+        for (var last = item.sibling; last is not null; last = last.sibling)
+        {
+            if (item.block != last.block && item.First != last.First) continue;
+            if (item.First == item) item.First = last.First;
+            return last.number + 1;
+        }
+        return null;
     }
 
     /// <summary>The number of the first item below those that were pasted, whose place they take.</summary>
     int? NumberBelow(int pasted, in EditShape edit)
     {
         for (var i = pasted + 1; i < items.Count && items[i - 1].end >= items[i].start && items[i].level >= items[pasted].level; i++)
-            if (items[i].level == items[pasted].level && items[i].start >= edit.Start + edit.Inserted) return items[i].number;
+            if (items[i].level == items[pasted].level && IsBehind(items[i], edit)) return items[i].number;
         return null;
     }
 }

@@ -452,6 +452,36 @@ public sealed class MarkupEditingTests : EditorFixture
         Assert.Equal(expected, editor.Text);
     }
 
+    /// <summary>"|" is where the copy goes.</summary>
+    [Theory]
+    [InlineData("1. a\n2. b\n3. c\nx\n|\ny", 4, 6, "1. a\n2. b\n3. c\nx\n1. c\n\ny")]
+    [InlineData("1. a\n2. b\n3. c\nx\n|\ny", 2, 5, "1. a\n2. b\n3. c\nx\n1. b\n2. c\ny")]
+    [InlineData("1. a\n2. b\n|\ny", 0, 2, "1. a\n2. b\n3. a\n\ny")]
+    [InlineData("1. a\n2. b\n- x\n|\ny", 0, 2, "1. a\n2. b\n- x\n3. a\n\ny")]
+    [InlineData("1. a\n2. b\nx\n|\ny\n3. c\n4. d", 2, 4, "1. a\n2. b\nx\n1. b\n\ny\n3. c\n4. d")]
+    [InlineData("1. a\n2. b\nx\n3. c\ny\n|\nz", 2, 8, "1. a\n2. b\nx\n3. c\ny\n1. b\nx\n2. c\n\nz")]
+    [InlineData("1. a\n  1. b\n  2. c\n2. d\nx\n|\ny", 4, 8, "1. a\n  1. b\n  2. c\n2. d\nx\n  1. c\n1. d\n\ny")]
+    [InlineData("x\n3. a\n4. b\ny\n|\nz", 0, 6, "x\n3. a\n4. b\ny\nx\n3. a\n4. b\n\nz")]
+    public void CopiedItemsCountOnFromWhatTheyArePastedBehindOrBeginAnew(string markup, int start, int end, string expected)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.Text = markup.Replace("|", "");
+        editor.Select(start, end);
+        editor.Copy();
+        var plain = editor.Read(0, editor.CodepointCount);
+        editor.MoveCaretTo(plain.IndexOf("\n\n", StringComparison.Ordinal) + 1);
+        editor.Paste();
+        Assert.Equal(expected, editor.Text);
+        editor.Text = "";
+        editor.Paste();
+        editor.SelectAll();
+        var alone = editor.Text;
+        editor.Cut();
+        editor.Paste();
+        Assert.Equal(alone, editor.Text);
+    }
+
     [Theory]
     [InlineData("a{bc}"), InlineData("}{"), InlineData("5 % & x"), InlineData(@"\%"), InlineData(@"\&"), InlineData(@"\{a\}"), InlineData(@"x^{2}_#$~"), InlineData(@"\textbf{a}")]
     public void WhateverIsWrittenInACellOrACaptionIsSeenThereAndCanBeDeleted(string written)
