@@ -30,7 +30,7 @@ partial class GlyphoraEditable
     /// <summary>
     /// Puts a text in place of the selection, as if it had been typed: a field of one line drops its line breaks, unless the reason is a paste. An empty text
     /// replaces nothing: for that there is <see cref="DeleteSelection"/>. At either end of a heading, a link or a bold word it stays outside, unless there was an
-    /// <see cref="ApplyStyle(BaseModifier, ParseRule, string)"/> before.
+    /// <see cref="ApplyStyle(BaseModifier, ParseRule, string)"/> before. What replaces its end or its start, also with plain letters beside that, is a part of it.
     /// </summary>
     public void InsertText(string? text, string reason = EditReasons.Type)
     {

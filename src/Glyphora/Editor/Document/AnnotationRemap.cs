@@ -64,6 +64,7 @@ ref struct AnnotationRemap
     public static void Apply(List<SourceAnnotation> annotations, Rope text, in EditShape edit, ReadOnlySpan<char> added, ReadOnlySpan<SourceAnnotation> inserted)
     {
         TableEdits.KeepWhole(annotations, edit);
+        if (edit is { Removed: > 0, Inserted: > 0 }) PartWhereTheyMeet(annotations, edit);
         var remap = new AnnotationRemap(annotations, text, edit, added, inserted);
         var all = CollectionsMarshal.AsSpan(annotations);
         var kept = 0;
@@ -76,7 +77,6 @@ ref struct AnnotationRemap
             kept++;
         }
         annotations.RemoveRange(kept, annotations.Count - kept);
-        if (edit is { Removed: > 0, Inserted: > 0 }) PartWhereTheyMeet(all[..kept], edit);
     }
 
     /// <summary>False when nothing is left of it.</summary>
@@ -118,15 +118,22 @@ ref struct AnnotationRemap
         return true;
     }
 
-    /// <summary>What replaces the end of a red word and the start of a blue one would be both. It is blue.</summary>
-    static void PartWhereTheyMeet(Span<SourceAnnotation> all, in EditShape edit)
+    /// <summary>What replaces the end of a red word, or all of it, and the start of a blue one would be both. It is blue.</summary>
+    static void PartWhereTheyMeet(List<SourceAnnotation> all, in EditShape edit)
     {
-        var end = edit.Start + edit.Inserted;
-        foreach (ref readonly var right in all)
+        var (start, end) = (edit.Start, edit.Start + edit.Removed);
+        for (var i = 0; i < all.Count && all[i].start < end; i++)
         {
-            if (!right.IsStyle || right.start != edit.Start || right.end <= end) continue;
-            foreach (ref var left in all)
-                if (left.IsStyle && left.modifier == right.modifier && left.start < edit.Start && left.end == end) left.end = edit.Start;
+            if (!all[i].IsStyle || all[i].BeginsLine || all[i].start <= start || all[i].end <= end) continue;
+            for (var j = i - 1; j >= 0; j--)
+            {
+                var left = all[j];
+                if (!left.IsStyle || left.modifier != all[i].modifier || left.start > start || left.end <= start || left.end > end) continue;
+                all[j] = left with { end = start };
+                if (left.start < start) continue;
+                all.RemoveAt(j);
+                i--;
+            }
         }
     }
 }
