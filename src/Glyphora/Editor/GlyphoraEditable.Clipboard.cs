@@ -35,6 +35,9 @@ partial class GlyphoraEditable
     /// <summary>Whether pasting as plain text would be something else than pasting.</summary>
     public bool ClipboardOffersFormatting() => clipboard.OffersFormatting();
 
-    /// <summary>Puts markup in place of the selection. To leave nothing there, use <see cref="DeleteSelection"/>.</summary>
+    /// <summary>
+    /// Puts markup in place of the selection. At the end of a table's row, two backslashes begin another: <c>InsertMarkupText(@"\\ Bus &amp; 2.40")</c>. To leave
+    /// nothing there, use <see cref="DeleteSelection"/>.
+    /// </summary>
     public void InsertMarkupText(string source, string reason = EditReasons.Paste) => clipboard.InsertMarkup(source, reason);
 }

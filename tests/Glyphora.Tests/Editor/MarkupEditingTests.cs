@@ -540,6 +540,26 @@ public sealed class MarkupEditingTests : EditorFixture
     }
 
     [Theory]
+    [InlineData(3, @"\\ x & 5 %", @"a&b\\ x & 5 \%\\c&d")]
+    [InlineData(7, @"\\ x & <b>y</b>", @"a&b\\c&d\\ x & <b>y</b>")]
+    [InlineData(4, "x & y \\\\\n", "a&b\\\\x & y \\\\\nc&d")]
+    [InlineData(0, @"x & y\\\hline", @"x & y\\\hline a&b\\c&d")]
+    [InlineData(3, " & more", @"a&b & more\\c&d")]
+    [InlineData(1, " 5 % b/%20 ", @"a 5 \% b/\%20 {}&b\\c&d")]
+    public void MarkupThatIsPutIntoACellIsThatOfItsTable(int place, string source, string expected)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+        editor.TextComponent.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+        var markup = editor.Text = "\\begin{tabular}{ll}a&b\\\\c&d\\end{tabular}\nBelow";
+        editor.MoveCaretTo(place);
+        editor.InsertMarkupText(source);
+        Assert.Equal("\\begin{tabular}{ll}" + expected + "\\end{tabular}\nBelow", editor.Text);
+        editor.Undo();
+        Assert.Equal(markup, editor.Text);
+    }
+
+    [Theory]
     [InlineData("\nBelow", "\\newline{}x\\end{tabular}\nBelow")]
     [InlineData("\n", "\\newline{}x\\end{tabular}\n")]
     [InlineData("\n- item", "\\newline{}x\\end{tabular}\n- item")]

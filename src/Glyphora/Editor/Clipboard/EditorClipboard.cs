@@ -1,15 +1,19 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using System.Text;
+using System.Text.RegularExpressions;
 using Zarnock.Engine.Input;
 
 namespace Halvane;
 
 /// <summary>Copies from an editor, and pastes into it what lies on the clipboard or is dropped: text with its styles, as far as both sides know them.</summary>
-sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument document, MarkupView view)
+sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument document, MarkupView view)
 {
     /// <summary>Marks that other programs leave at the start of what they copy.</summary>
     const string LeadingMarks = "\u200B\uFEFF\uFFFE";
+
+    /// <summary>Not one in an address.</summary>
+    [GeneratedRegex(@"(?<!\\)%(?!\w)")] private static partial Regex PercentSign { get; }
 
     /// <summary>Raised with what lies on the clipboard or is dropped, before it is pasted as text: a listener may take it.</summary>
     public event MediaReceivedHook? MediaReceived;
@@ -88,11 +92,36 @@ sealed class EditorClipboard(GlyphoraEditable editor, AttributedDocument documen
             editor.InsertText(source, reason);
             return;
         }
-        var annotations = new List<SourceAnnotation>();
-        var text = InputCleaner.Sanitize(AttributedDocumentMarkup.Import(parser, source, annotations), editor.LineEndsOf(reason), annotations);
-        var (start, end) = editor.edits.ResolveRange(editor.Selection);
+        var (annotations, (start, end)) = (new List<SourceAnnotation>(), editor.edits.ResolveRange(editor.Selection));
+        var isInCell = TableEdits.FindRuleOfCell(document.Annotations, start, end - start, source.Contains(@"\\") ? "" : source) is not null;
+        var read = isInCell ? ReadInCell(parser, source, annotations) : AttributedDocumentMarkup.Import(parser, source, annotations);
+        var text = InputCleaner.Sanitize(read, editor.LineEndsOf(reason), annotations);
         if (editor.edits.Filter(text, start, end, reason, out var edit))
             editor.edits.Apply(edit, editor.Selection, edit.Is(text, start, end) ? annotations : null);
+    }
+
+    /// <summary>In a table, two backslashes end a row. A percent sign would hide the rest of it.</summary>
+    static string ReadInCell(AttributeParser parser, string source, List<SourceAnnotation> annotations)
+    {
+        if (source.Contains(@"\\"))
+        {
+            // The full stops keep the spaces at both ends. A command at the end needs one, or goes on with what stands there.
+            var space = LatexSyntax.CommandName(source, Math.Max(0, source.LastIndexOf('\\'))) is { Length: > 0 } name && source.EndsWith(name) ? " " : "";
+            var text = AttributedDocumentMarkup.Import(parser, $@"\begin{{tabular}}{{l}}.{PercentSign.Replace(source, @"\%")}{space}.\end{{tabular}}", annotations);
+            var last = Utf16.CountCodepoints(text) - 1;
+            if (text is ['.', .. var inner, '.'])
+            {
+                annotations.RemoveAll(one => one.start < 1 || one.end > last);
+                foreach (ref var one in CollectionsMarshal.AsSpan(annotations)) (one.start, one.end) = (one.start - 1, one.end - 1);
+                return inner;
+            }
+            annotations.Clear();
+        }
+        var read = AttributedDocumentMarkup.Import(parser, source, annotations);
+        var (objects, escapes) = (new CoveredRanges(CollectionsMarshal.AsSpan(annotations), static one => one.IsAtomic), new List<SourceAnnotation>());
+        AttributedDocumentMarkup.AddLiteralAnnotations(parser, read, escapes);
+        annotations.AddRange(escapes.FindAll(escape => escape.replacement == "%" && !objects.Contain(escape.start)));
+        return read;
     }
 
     static string? ReadClipboard(ClipboardFormat format) =>
