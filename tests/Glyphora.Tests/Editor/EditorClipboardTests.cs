@@ -525,6 +525,32 @@ public sealed class EditorClipboardTests : EditorFixture
         protected override bool OnImage(byte[] data, ClipboardFormat format) => (Taken = data) is not null;
     }
 
+    [Theory]
+    [InlineData("{ll}", @"\\")]
+    [InlineData("{|l|l|}", @"\\\hline ")]
+    public void ARowStaysOneWhereverItIsMovedInATable(string columns, string rowEnd)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+        const string Moved = @"c\newline{}C&<b>d</b>";
+        // With the end of the row before it, or with its own.
+        foreach (var (start, end) in (ReadOnlySpan<(int, int)>)[(3, 9), (4, 10)])
+            foreach (var (place, rows) in (ReadOnlySpan<(int, string[])>)[
+                (0, [Moved, "a&b", "e&f"]), (3, ["a&b", Moved, "e&f"]), (4, ["a&b", Moved, "e&f"]), (7, ["a&b", "e&f", Moved])])
+            {
+                editor.Text = Table(["a&b", Moved, "e&f"]);
+                Step();
+                editor.Select(start, end);
+                Run(editor, EditAction.Cut);
+                Assert.Equal(Table(["a&b", "e&f"]), editor.Text);
+                editor.MoveCaretTo(place);
+                Run(editor, EditAction.Paste);
+                Assert.Equal(Table(rows), editor.Text);
+            }
+
+        string Table(string[] rows) => $"\\begin{{tabular}}{columns}{string.Join(rowEnd, rows)}\\end{{tabular}}\nBelow";
+    }
+
     [Fact]
     public void AFieldWithoutTablesGetsTheirCellsWithTabsBetweenThem()
     {

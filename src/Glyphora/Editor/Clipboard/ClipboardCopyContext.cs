@@ -31,8 +31,11 @@ public sealed class ClipboardCopyContext(
     /// <summary>Where cells of a table stand in <see cref="SelectedPlainText"/>, with tabs and line ends between them.</summary>
     internal IReadOnlyList<ClipboardTable> Tables { get; init; } = [];
 
+    /// <summary>It consists of whole rows of a table, and goes into another one as such.</summary>
+    internal bool IsOfRows { get; init; }
+
     /// <summary>A single cell is text.</summary>
     internal bool IsTable(in ClipboardTable table) => SelectedPlainText.AsSpan(table.Start..table.End).ContainsAny('\t', '\n');
 
-    internal bool IsStyled => HasTables || Spans.Count > 0 || Tables.Any(table => IsTable(table));
+    internal bool IsStyled => HasTables || IsOfRows || Spans.Count > 0 || Tables.Any(table => IsTable(table));
 }

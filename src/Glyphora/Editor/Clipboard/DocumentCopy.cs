@@ -44,6 +44,8 @@ static class DocumentCopy
         {
             HasTables = tables.Count > 0, Tables = TableEdits.FindTouched(document.Annotations, start, end).FindAll(HasPlainCells)
                 .ConvertAll(table => new ClipboardTable(CharAt(table.Start), CharAt(table.End), table.HasLines)),
+            IsOfRows = tables.Count == 0 && separators.Count > 0 && !text.GetCodepointRange(start, end - start).AsSpan().ContainsAny('\t', '\n')
+                && TableEdits.AreRows(document.Annotations, start, end),
         };
 
         // With lines in a cell, nobody could tell them from the rows.

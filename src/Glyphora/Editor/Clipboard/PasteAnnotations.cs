@@ -42,6 +42,33 @@ static class PasteAnnotations
         return annotations;
     }
 
+    /// <summary>Makes rows of the lines in a text, for a table that has others behind or before them.</summary>
+    public static ClipboardPasteContent WithRows(ClipboardPasteContent content, ParseRule rule, bool hasLines, bool isBeforeRow, AttributeParser? parser)
+    {
+        var (cells, skipped, place) = (content.Text.Trim('\n'), content.Text.Length - content.Text.TrimStart('\n').Length, 0);
+        var (text, annotations) = (isBeforeRow ? cells + '\n' : '\n' + cells, Build(content, skipped, parser));
+        annotations.RemoveAll(one => one.start >= Utf16.CountCodepoints(cells));
+        if (!isBeforeRow)
+            foreach (ref var one in CollectionsMarshal.AsSpan(annotations)) (one.start, one.end) = (one.start + 1, one.end + 1);
+        foreach (var rune in text.EnumerateRunes())
+        {
+            var (markup, shown) = rune.Value switch
+            {
+                '\t' => ("&", "\u2029"),
+                '\n' => (hasLines ? @"\\\hline " : @"\\", "\u2029"),
+                '\u2028' => (TabularParseRule.CellLineBreak, "\u2028"),
+                _ => ("", ""),
+            };
+            if (markup != "")
+                annotations.Add(new()
+                {
+                    start = place, end = place + 1, kind = SourceAnnotationKind.Replacement, rule = rule, sourceRule = rule, prefix = markup, replacement = shown,
+                });
+            place++;
+        }
+        return new(text.Replace('\t', '\u2029').Replace('\n', '\u2029')) { Annotations = annotations };
+    }
+
     /// <summary>Makes tables of the cells in a text.</summary>
     public static ClipboardPasteContent WithTables(
         ClipboardPasteContent content, IReadOnlyList<ClipboardTable> tables, TabularParseRule rule, AttributeParser? parser)

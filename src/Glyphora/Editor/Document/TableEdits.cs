@@ -144,6 +144,48 @@ static class TableEdits
         return found;
     }
 
+    /// <summary>Whether a selection consists of whole rows, with or without what parts them from the others.</summary>
+    public static bool AreRows(ReadOnlySpan<SourceAnnotation> all, int start, int end)
+    {
+        var (begins, ends) = (false, false);
+        foreach (ref readonly var one in all)
+        {
+            if (one.start > end) break;
+            if (one.TableMarkup is not { } markup) continue;
+            var endsRow = EndsRow(one);
+            begins |= one.end == start && (endsRow || Begins(markup)) || one.start == start && endsRow;
+            ends |= one.start == end && (endsRow || Ends(markup)) || one.end == end && (endsRow || markup == "");
+        }
+        return begins && ends;
+    }
+
+    /// <summary>The table in which a place begins or ends a row, and whether lines part those; null for other places.</summary>
+    public static (ParseRule Rule, bool HasLines, bool IsStart)? FindRowEdge(ReadOnlySpan<SourceAnnotation> all, int place)
+    {
+        var (open, begins, ends) = (new Stack<SourceAnnotation>(), false, false);
+        foreach (ref readonly var one in all)
+        {
+            if (one.start > place) break;
+            if (one.TableMarkup is not { } markup) continue;
+            var (change, endsRow) = (DepthChange(markup), EndsRow(one));
+            begins |= one.end == place && (endsRow || Begins(markup));
+            ends |= one.start == place && (endsRow || Ends(markup));
+            if (change > 0) open.Push(one);
+            else if (change < 0 && one.start < place) open.TryPop(out _);
+        }
+        if (!begins && !ends || !open.TryPeek(out var table) || !Begins(table.prefix!) || table.prefix!.Contains(@"\caption")) return null;
+
+        // The line below the first row may be that of the columns' names.
+        var hasLines = table.prefix.Contains('|');
+        foreach (ref readonly var one in all)
+        {
+            if (one.start < table.start || one.TableMarkup is not { } markup) continue;
+            if (Ends(markup)) break;
+            if (EndsRow(one)) hasLines = markup.Contains(@"\hline");
+        }
+        return (table.sourceRule!, hasLines, begins);
+    }
+
     /// <summary>Whether a selection lies in cells or a caption, and isn't the whole of a table.</summary>
     public static bool IsInside(ReadOnlySpan<SourceAnnotation> all, int start, int end)
     {
@@ -206,6 +248,8 @@ static class TableEdits
 
     /// <summary>Not so a line break in a cell, or an escaped character.</summary>
     static bool PartsCells(in SourceAnnotation one) => one is { IsOfTable: true, prefix: not "", replacement: "\u2029" };
+
+    static bool EndsRow(in SourceAnnotation one) => PartsCells(one) && !one.prefix!.Contains('&');
 
     /// <summary>Takes a space before it along.</summary>
     public static bool EndsCell(in SourceAnnotation one)

@@ -18,8 +18,9 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
             .Select(span => new GlyphoraClipboardFragment.Span(
                 span.Offset, span.Length, span.Signature, span.Parameter ?? "", span.IsAtomic, MarkupOf(span, context.TextComponent)));
         var cells = context.HasTables ? null : context.Tables.Where(table => context.IsTable(table)).ToArray();
+        var markup = context.HasTables ? context.SelectedSource : null;
         return JsonSerializer.Serialize(
-            new(WithCellsApart(context), [.. spans], context.HasTables ? context.SelectedSource : null, cells is [] ? null : cells), Json.Default.GlyphoraClipboardFragment);
+            new(WithCellsApart(context), [.. spans], markup, cells is [] ? null : cells, context.IsOfRows), Json.Default.GlyphoraClipboardFragment);
     }
 
     /// <summary>For a field without tables, with a tab or a line end where a character stands that only a table has.</summary>
@@ -46,6 +47,9 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
         // Of spans over the same text the first is the outer one; a document takes the last for that.
         spans.Reverse();
         var content = new ClipboardPasteContent(text, [.. spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder))]);
+        if (fragment.IsOfRows && context.Editable is { Selection.IsCollapsed: true } editor
+            && TableEdits.FindRowEdge(editor.Document.Annotations, editor.markupView.ToDocument(editor.Selection).Start) is { } edge)
+            return PasteAnnotations.WithRows(content, edge.Rule, edge.HasLines, edge.IsStart, editor.InputParser);
         return fragment.Cells is { } cells && FindTableRule(context.Editable) is { } tableRule && AreInOrder(cells, text)
             ? PasteAnnotations.WithTables(content, cells, tableRule, context.Editable.InputParser) : content;
     }
@@ -110,7 +114,8 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
 
     sealed record GlyphoraClipboardFragment(
         string? Text, GlyphoraClipboardFragment.Span?[]? Spans, [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? Markup = null,
-        [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] ClipboardTable[]? Cells = null)
+        [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] ClipboardTable[]? Cells = null,
+        [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] bool IsOfRows = false)
     {
         public sealed record Span(
             int Offset, int Length, string? Signature, string? Parameter, bool SelfClosing,
