@@ -45,7 +45,7 @@ partial class GlyphoraEditable
     {
         if (exemplar is null || !BeginEdit()) return IsOneStyleActive(exemplar, rule, parameter);
         if (IsOneStyleActive(exemplar, rule, parameter)) return ToggleStyle(exemplar, rule, parameter);
-        var style = new WantedStyle(exemplar, rule, parameter, IsOnlyOne: rule is not null);
+        var style = new WantedStyle(exemplar, rule, parameter, IsOnlyOne: true);
         if (Selection.IsCollapsed) styleEdits.SetForTyping(style);
         else PutOn(style, SelectionStart, SelectionEnd);
         return IsOneStyleActive(exemplar, rule, parameter);

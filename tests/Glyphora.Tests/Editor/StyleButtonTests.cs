@@ -9,6 +9,7 @@ public sealed class StyleButtonTests : EditorFixture
         ["colored"] = new() { Modifier = new ColorModifier() },
         ["h1"] = new() { Tag = "h1" },
         ["h2"] = new() { Tag = "h2" },
+        ["heading"] = new() { Modifier = new CompositeModifier(new SizeModifier(), new BoldModifier()) },
         ["h1+"] = new() { Tag = "h1", Parameter = "130%" },
         ["small"] = new() { Tag = "small" },
         ["large"] = new() { Tag = "size", Parameter = "30" },
@@ -29,14 +30,17 @@ public sealed class StyleButtonTests : EditorFixture
     [InlineData("<color=red>ab</color>", 1, 1, "green", "<color=red>a</color><color=green>x</color><color=red>b</color>", "green colored")]
     [InlineData("<color=red>ab</color>", 1, 1, "green red", "<color=red>axb</color>", "red colored")]
     [InlineData("<color=red>ab</color>", 1, 1, "red", "<color=red>a</color>x<color=red>b</color>", "")]
-    [InlineData("Title", 0, 5, "h1", "<h1>Title</h1>", "h1 bold")]
+    [InlineData("Title", 0, 5, "h1", "<h1>Title</h1>", "h1 bold heading")]
     [InlineData("Title", 0, 5, "h1 h2", "<h2>Title</h2>", "h2 bold")]
     [InlineData("Title", 0, 5, "h1 h2 h2", "Title", "")]
     [InlineData("Title", 0, 5, "h1 red h2", "<h2><color=red>Title</color></h2>", "red colored h2 bold")]
     [InlineData("Title", 0, 5, "h1 h1+", "<h1=130%>Title</h1>", "h1+ bold")]
-    [InlineData("Title", 0, 5, "h1+ h1", "<h1>Title</h1>", "h1 bold")]
+    [InlineData("Title", 0, 5, "h1+ h1", "<h1>Title</h1>", "h1 bold heading")]
     [InlineData("Title", 0, 5, "small", "<small>Title</small>", "small")]
     [InlineData("Title", 0, 5, "small large", "<size=30>Title</size>", "large")]
+    [InlineData("Title", 0, 5, "h2 heading", "<h1>Title</h1>", "h1 bold heading")]
+    [InlineData("Title", 0, 5, "heading h2 heading heading", "Title", "")]
+    [InlineData("<link=x>word</link>", 0, 4, "red green", "<color=green><link=x>word</link></color>", "green colored")]
     [InlineData("", 0, 0, "h1 h2", "<h2>x</h2>", "h2 bold")]
     [InlineData("<h1>ab</h1>", 1, 1, "h2", "<h1>a</h1><h2>x</h2><h1>b</h1>", "h2 bold")]
     public void ButtonsForColoursAndHeadingsKnowEachOther(string markup, int start, int end, string presses, string expected, string lit)
@@ -47,13 +51,17 @@ public sealed class StyleButtonTests : EditorFixture
             editor.Select(start, end);
             editor.MarkupVisibility = visibility;
             Step();
-            var before = editor.Text;
+            var (before, lights) = (editor.Text, new Dictionary<string, bool>());
+            editor.CaretContextChanged += _ => Light();
+            Light();
             foreach (var press in presses.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             {
                 before = editor.Text;
                 Assert.True(s_styles[press].CanToggle(editor));
-                Assert.Equal(s_styles[press].Toggle(editor), s_styles[press].IsActive(editor));
+                var isOn = s_styles[press].Toggle(editor);
+                Assert.Equal((isOn, isOn), (!lights[press], s_styles[press].IsActive(editor)));
                 Step();
+                Assert.Equal(s_styles.Select(style => (style.Key, style.Value.IsActive(editor))), lights.Select(light => (light.Key, light.Value)));
             }
             if (start == end) Type("x");
             Assert.Equal(expected, editor.Text);
@@ -61,6 +69,11 @@ public sealed class StyleButtonTests : EditorFixture
             if (presses.Length == 0) continue;
             editor.Undo();
             Assert.Equal(before, editor.Text);
+
+            void Light()
+            {
+                foreach (var (name, style) in s_styles) lights[name] = style.IsActive(editor);
+            }
         }
     }
 

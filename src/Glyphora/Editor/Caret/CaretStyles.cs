@@ -39,7 +39,8 @@ sealed class CaretStyles(GlyphoraEditable editor, MarkupView view)
         Collect(active, parameters, IsDrawn);
         CollectMissing(active, previous, entered);
         CollectMissing(previous, active, exited);
-        return entered.Count + exited.Count > 0 || !parameters.SequenceEqual(previousParameters);
+        // One heading in place of another is of the same type, and yet a change.
+        return entered.Count + exited.Count > 0 || !parameters.SequenceEqual(previousParameters) || !active.SequenceEqual(previous);
     }
 
     /// <summary>Of a long text only a part is drawn; the selection may reach beyond that, and the caret may have been scrolled away.</summary>

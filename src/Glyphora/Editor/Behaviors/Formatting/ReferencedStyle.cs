@@ -28,8 +28,7 @@ public sealed partial class ReferencedStyle : IFormatStyleSource, IModifierChang
 
     bool IsOneOfSeveral => !string.IsNullOrEmpty(parameter) || !string.IsNullOrEmpty(tag) || modifier.IsHeading();
 
-    public bool CanToggle(GlyphoraEditable editable) =>
-        !editable.IsSecret && (string.IsNullOrEmpty(tag) ? editable.TextComponent?.ResolveWrapRule(modifier) : Find(editable).Rule) is not null;
+    public bool CanToggle(GlyphoraEditable editable) => !editable.IsSecret && Find(editable).Rule is not null;
 
     public bool IsActive(GlyphoraEditable editable)
     {
@@ -48,7 +47,7 @@ public sealed partial class ReferencedStyle : IFormatStyleSource, IModifierChang
 
     (BaseModifier? Exemplar, ParseRule? Rule) Find(GlyphoraEditable editable)
     {
-        if (string.IsNullOrEmpty(tag)) return (modifier, null);
+        if (string.IsNullOrEmpty(tag)) return (modifier, editable.TextComponent?.ResolveWrapRule(modifier));
         var named = editable.TextComponent?.GetStylesOfType<BaseModifier>().FirstOrDefault(style => style.Source is ParseRule { CanWrap: true } rule
             && tag.Equals(CompositeParseRule.FindLeaf<TagParseRule>(rule)?.TagName, StringComparison.OrdinalIgnoreCase));
         return (named?.Modifier, named?.Source as ParseRule);
