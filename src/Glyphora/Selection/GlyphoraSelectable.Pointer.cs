@@ -43,13 +43,18 @@ partial class GlyphoraSelectable : IPointerMoveHandler, IPointerExitHandler, ISc
         draggedWord = null;
     }
 
-    /// <summary>Scrolls the text, or, when that doesn't scroll by itself, what it lies in.</summary>
+    /// <summary>Scrolls the text as far as it goes that way, and then what it lies in.</summary>
     public void HandleScroll(PointerEventData data)
     {
         if (TextComponent is not { } text) return;
-        var scrollsItself = !text.HasExternalScroll && (text.MaxDocumentTop > 0 || text.MaxDocumentLeft > 0);
-        if (!scrollsItself && EventSystem.FindHandler(Node.Parent, EventKind.Scroll) is { } outer) PointerForward.To(outer, data, EventKind.Scroll);
-        else text.ScrollDocumentBy(-WheelStep * data.ScrollDelta.X, -WheelStep * data.ScrollDelta.Y);
+        var (x, y) = (-WheelStep * data.ScrollDelta.X, -WheelStep * data.ScrollDelta.Y);
+        var scrollsItself = !text.HasExternalScroll && text.Viewport.GoesOn(x, y);
+        // A view on the same node gets the wheel, too.
+        if (GetComponent<GlyphoraDocumentView>() is not { IsActiveAndEnabled: true })
+        {
+            if (!scrollsItself && EventSystem.FindHandler(Node.Parent, EventKind.Scroll) is { } outer) PointerForward.To(outer, data, EventKind.Scroll);
+            else text.ScrollDocumentBy(x, y);
+        }
         touch.IsMenuWanted = false;
         touch.Reconcile();
     }

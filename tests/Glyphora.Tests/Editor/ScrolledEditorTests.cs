@@ -1,4 +1,5 @@
 using Halvane.Tests.Components;
+using Halvane.Tests.Selection;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
@@ -142,6 +143,47 @@ public sealed class ScrolledEditorTests : EditorFixture
         editor.Activate();
         Step(3);
         Assert.True(text.ViewportRect.Height > 50);
+    }
+
+    [Theory]
+    [InlineData("one line"), InlineData("message"), InlineData("terms"), InlineData("terms on one node")]
+    [InlineData("selectable terms"), InlineData("selectable terms on one node"), InlineData("edited terms")]
+    public void The_wheel_goes_on_with_the_page_where_a_text_ends(string kind)
+    {
+        var (text, page) = (new Glyphora { Font = TextHost.Regular, FontSize = 20 }, new Node("Page", rect: UiRect.Row(2000)));
+        text.Text = string.Join(kind == "one line" ? ' ' : '\n', Enumerable.Range(1, 60));
+        var box = new Node("Box", rect: UiRect.Box(380, 200, 0, -200, Anchor.TopLeft)) { new RectMask(), new Node("Text", rect: UiRect.Fill()) { text } };
+        if (kind is "one line" or "message" or "edited terms") text.Node.Add(new GlyphoraEditable());
+        if (kind == "one line") text.Node.GetComponent<GlyphoraEditable>()!.Behaviors.Add(new SingleLineBehavior());
+        if (kind.StartsWith("selectable")) text.Node.Add(new GlyphoraSelectable());
+        if (kind.Contains("terms")) (kind.EndsWith("node") ? text.Node : box).Add(new GlyphoraDocumentView());
+        page.Add(box);
+        var scroll = new ScrollRect { Content = page.Rect, ScrollSensitivity = 10 };
+        host.Texts.Canvas.Add(new Node("Form", rect: UiRect.Box(400, 500)) { new RectMask(), new Image(), scroll, page });
+        Step(3);
+        host.Send(InputEvent.MouseMove(SelectionHost.CenterOf(box)));
+
+        foreach (var way in (int[])[1, -1])
+        {
+            var (start, hidden) = (page.Rect!.AnchoredPosition.Y, text.MaxDocumentTop);
+            Assert.Equal(kind == "one line", hidden == 0);
+            var notches = (int)Math.Ceiling(hidden / 120);
+            for (var i = 1; i <= notches; i++)
+            {
+                host.Send(InputEvent.Wheel(new(0.1f, -way)));
+                AssertAt(way > 0 ? Math.Min(120 * i, hidden) : Math.Max(hidden - 120 * i, 0), start);
+            }
+            for (var i = 1; i <= 5; i++) host.Send(InputEvent.Wheel(new(0.1f, -way)));
+            AssertAt(way > 0 ? hidden : 0, start + 50 * way);
+            // A view has given way at its end.
+            Step(60);
+        }
+
+        void AssertAt(double top, float place)
+        {
+            Assert.Equal(top, text.DocumentTop, 0.1);
+            Assert.Equal(place, page.Rect!.AnchoredPosition.Y);
+        }
     }
 
     [Theory]

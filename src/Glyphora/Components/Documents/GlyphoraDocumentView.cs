@@ -7,7 +7,7 @@ namespace Halvane;
 
 /// <summary>
 /// Lets the player scroll a long text: by dragging, by the wheel and with scroll bars. The text fills the view, and its content moves in it. At its
-/// ends it gives way a little and springs back.
+/// ends it gives way a little and springs back, and the wheel goes on with what the view lies in.
 /// </summary>
 public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
 {
@@ -190,6 +190,11 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
         var (x, y) = (-data.ScrollDelta.X, -data.ScrollDelta.Y);
         // A text that wraps has nothing to its sides.
         if (attached.WordWrap && Math.Abs(x) > Math.Abs(y)) (x, y) = (0, -x);
+        if (!attached.Viewport.GoesOn(x, y) && EventSystem.FindHandler(Node.Parent, EventKind.Scroll) is { } outer)
+        {
+            PointerForward.To(outer, data, EventKind.Scroll);
+            return;
+        }
         isScrolling = true;
         MoveTo(attached.DocumentTop + overshoot.Y + y * scrollSensitivity, attached.DocumentLeft - overshoot.X + x * scrollSensitivity, givesWay: false);
     }
