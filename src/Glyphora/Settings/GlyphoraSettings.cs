@@ -95,6 +95,8 @@ public sealed partial class GlyphoraSettings : HalvaneSettingsAsset<GlyphoraSett
 
     /// <summary>Whether texts do without the computer's fonts for characters that their own lack.</summary>
     public static bool SystemFontDisabled { get => Current.systemFontDisabled; set => InstanceSilent?.SetSystemFontDisabledState(value); }
+
+    /// <summary>Whether texts do without the emoji font. Then their own fonts also draw ™, ↔ or ✔, which are emoji unless U+FE0E follows them.</summary>
     public static bool EmojiDisabled { get => Current.emojiDisabled; set => InstanceSilent?.SetEmojiDisabledState(value); }
 
     /// <summary>Whether texts leave the mouse pointer as it is.</summary>
