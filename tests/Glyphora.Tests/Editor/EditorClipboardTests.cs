@@ -547,6 +547,18 @@ public sealed class EditorClipboardTests : EditorFixture
                 Run(editor, EditAction.Paste);
                 Assert.Equal(Table(rows), editor.Text);
             }
+        // Who cuts only the words leaves an empty row, for the next ones.
+        foreach (var rows in (string[][])[["a&b", Moved, "e&f"], [Moved, "a&b"], ["a&b", Moved]])
+        {
+            editor.Text = Table(rows);
+            Step();
+            var start = editor.VisibleText.IndexOf('c');
+            editor.Select(start, start + 5);
+            Run(editor, EditAction.Cut);
+            Assert.Equal(Table([.. rows.Select(static row => row == Moved ? "&" : row)]), editor.Text);
+            Run(editor, EditAction.Paste);
+            Assert.Equal(Table(rows), editor.Text);
+        }
 
         string Table(string[] rows) => $"\\begin{{tabular}}{columns}{string.Join(rowEnd, rows)}\\end{{tabular}}\nBelow";
     }

@@ -164,7 +164,7 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             {
                 if (adapter.Format == ClipboardFormat.PlainText && editor.EffectivePlainTextPaste is PlainTextPastePolicy.Parse)
                     InsertMarkup(content.Text[skipped..], EditReasons.Paste);
-                else InsertPasteContent(content.Text[skipped..], content.Annotations ?? PasteAnnotations.Build(content, skipped, editor.InputParser));
+                else InsertPasteContent(content.Text[skipped..], content.Annotations ?? PasteAnnotations.Build(content, skipped, editor.InputParser), content.Replaced);
             }
             finally
             {
@@ -175,7 +175,7 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
     }
 
     /// <summary>The text has the styles that it comes with, and never turns into markup by itself.</summary>
-    void InsertPasteContent(string pasted, List<SourceAnnotation> annotations)
+    void InsertPasteContent(string pasted, List<SourceAnnotation> annotations, TextSelection? replaced)
     {
         editor.CancelComposition();
         if (IsInsideMarkup(editor.SelectionStart) && IsInsideMarkup(editor.SelectionEnd))
@@ -187,7 +187,7 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
         var continuesLists = !view.IsShown;
         using (view.Leave())
         {
-            var (start, end) = editor.edits.ResolveRange(editor.Selection);
+            var (start, end) = editor.edits.ResolveRange(replaced ?? editor.Selection);
             if (!editor.edits.Filter(text, start, end, EditReasons.Paste, out var edit, annotations)) return;
             PasteAnnotations.Remap(annotations, text, edit.text ?? "", isMoved: (edit.insertCodepointIndex, edit.replacedCodepoints) != (start, end - start));
             if (continuesLists) AddItems(edit, annotations);

@@ -42,9 +42,12 @@ static class PasteAnnotations
         return annotations;
     }
 
-    /// <summary>Makes rows of the lines in a text, for a table that has others behind or before them.</summary>
-    public static ClipboardPasteContent WithRows(ClipboardPasteContent content, ParseRule rule, bool hasLines, bool isBeforeRow, AttributeParser? parser)
+    /// <summary>Makes rows of the lines in a text, for the start or the end of a row in a table. They take the place of an empty one. Null for other places.</summary>
+    public static ClipboardPasteContent? WithRows(ClipboardPasteContent content, ReadOnlySpan<SourceAnnotation> all, int target, AttributeParser? parser)
     {
+        if (TableEdits.FindRowEdge(all, target) is not var (rule, hasLines, isStart)) return null;
+        var emptyRow = isStart ? TableEdits.FindEmptyRow(all, target) : null;
+        var isBeforeRow = isStart && (emptyRow is null || emptyRow.Value.Start == target);
         var (cells, skipped, place) = (content.Text.Trim('\n'), content.Text.Length - content.Text.TrimStart('\n').Length, 0);
         var (text, annotations) = (isBeforeRow ? cells + '\n' : '\n' + cells, Build(content, skipped, parser));
         annotations.RemoveAll(one => one.start >= Utf16.CountCodepoints(cells));
@@ -66,7 +69,7 @@ static class PasteAnnotations
                 });
             place++;
         }
-        return new(text.Replace('\t', '\u2029').Replace('\n', '\u2029')) { Annotations = annotations };
+        return new(text.Replace('\t', '\u2029').Replace('\n', '\u2029')) { Annotations = annotations, Replaced = emptyRow };
     }
 
     /// <summary>Makes tables of the cells in a text.</summary>

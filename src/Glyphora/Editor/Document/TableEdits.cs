@@ -186,6 +186,22 @@ static class TableEdits
         return (table.sourceRule!, hasLines, begins);
     }
 
+    /// <summary>A row without words that begins at a place, with what parts it from another one; null for other places.</summary>
+    public static TextSelection? FindEmptyRow(ReadOnlySpan<SourceAnnotation> all, int place)
+    {
+        var (end, isFirst) = (place, false);
+        foreach (ref readonly var one in all)
+        {
+            if (one.start < place || one.TableMarkup is not { Length: > 0 } markup) continue;
+            if (one.start > end) return null;
+            if (EndsRow(one)) return new(place, one.end);
+            if (Ends(markup)) return isFirst ? null : new(place - 1, end);
+            isFirst |= Begins(markup);
+            end = Math.Max(end, one.end);
+        }
+        return null;
+    }
+
     /// <summary>Whether a selection lies in cells or a caption, and isn't the whole of a table.</summary>
     public static bool IsInside(ReadOnlySpan<SourceAnnotation> all, int start, int end)
     {

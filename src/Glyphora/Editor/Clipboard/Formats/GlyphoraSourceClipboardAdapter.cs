@@ -48,8 +48,8 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
         spans.Reverse();
         var content = new ClipboardPasteContent(text, [.. spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder))]);
         if (fragment.IsOfRows && context.Editable is { Selection.IsCollapsed: true } editor
-            && TableEdits.FindRowEdge(editor.Document.Annotations, editor.markupView.ToDocument(editor.Selection).Start) is { } edge)
-            return PasteAnnotations.WithRows(content, edge.Rule, edge.HasLines, edge.IsStart, editor.InputParser);
+            && PasteAnnotations.WithRows(content, editor.Document.Annotations, editor.markupView.ToDocument(editor.Selection).Start, editor.InputParser) is { } rows)
+            return rows;
         return fragment.Cells is { } cells && FindTableRule(context.Editable) is { } tableRule && AreInOrder(cells, text)
             ? PasteAnnotations.WithTables(content, cells, tableRule, context.Editable.InputParser) : content;
     }
