@@ -20,8 +20,6 @@ sealed class ListNumbers
         /// <summary>The first of those that count on from each other; one that does so since the edit may come by way of another.</summary>
         public Item First { get => field is null || field == this ? this : field.First; set; }
 
-        public bool IsRightBehind(Item other) => other.end >= start;
-
         public void FindFirst() => First = was?.First ?? (number is not null && sibling?.number + 1 == number ? sibling!.First : this);
     }
 
@@ -80,8 +78,7 @@ sealed class ListNumbers
                 if (bringsItems) number = NumberBehind(item) ?? now.NumberBelow(i, edit) ?? (isCut ? 1 : number);
             }
             else if (item.was.First != item.was) number = NumberBehind(item) ?? item.was.First.number ?? number;
-            // A new item above the first one has its number.
-            else if (item.sibling is { was: null } added && item.IsRightBehind(added) && added.number == number) number++;
+            else if (item.sibling is { } last && last.block == item.block && JoinsList(item, last)) number = last.number!.Value + 1;
             if (number == item.number || number > MarkdownListParseRule.MaxNumber) continue;
             numbers[item.start] = number;
             item.number = number;
@@ -93,6 +90,14 @@ sealed class ListNumbers
     }
 
     static bool IsBehind(Item item, in EditShape edit) => item.start >= edit.Start + edit.Inserted;
+
+    /// <summary>Whether the first item of a list is none any more: new ones above it have taken its number, or the item is gone that parted two lists below others.</summary>
+    static bool JoinsList(Item first, Item last)
+    {
+        if (last.was is not null) return first.number == 1 && first.was!.sibling is null;
+        while (last.sibling is { was: null } added && added.block == last.block) last = added;
+        return last.number == first.number;
+    }
 
     /// <summary>Null where none before it is of its list.</summary>
     static int? NumberBehind(Item item)
@@ -110,7 +115,7 @@ sealed class ListNumbers
     int? NumberBelow(int pasted, in EditShape edit)
     {
         for (var i = pasted + 1; i < items.Count && items[i - 1].end >= items[i].start && items[i].level >= items[pasted].level; i++)
-            if (items[i].level == items[pasted].level && IsBehind(items[i], edit)) return items[i].number;
+            if (items[i].level == items[pasted].level && items[i].number is { } number && IsBehind(items[i], edit)) return number;
         return null;
     }
 }

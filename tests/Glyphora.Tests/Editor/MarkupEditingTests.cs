@@ -379,6 +379,8 @@ public sealed class MarkupEditingTests : EditorFixture
     [InlineData("- a\n1. b\n- c\n2. d", 2, 7, true, "- a\n  1. b\n  - c\n  2. d")] // they come to none but each other
     [InlineData("- a\n  - b\nx\n1. c", 2, 2, false, "- a\n- b\nx\n1. c")]
     [InlineData("  - a\n1. b\n2. c", 0, 0, false, "1. a\n2. b\n3. c")]
+    [InlineData("  - a\n  - b\n- c\n1. d\n2. e", 0, 3, false, "- a\n- b\n- c\n1. d\n2. e")]
+    [InlineData("  - a\n  - b\n1. c\n- d\n2. e", 0, 3, false, "1. a\n2. b\n3. c\n- d\n4. e")]
     public void AnItemThatMovesGetsTheKindOfMarkerThatItsNewNeighboursHave(string markup, int start, int end, bool isInwards, string expected)
     {
         var editor = Open("", new TabKeyBehavior());
@@ -422,6 +424,7 @@ public sealed class MarkupEditingTests : EditorFixture
     [InlineData("1. a\n2. b\n7. c\n8. d", 0, 2, "1. b\n7. c\n8. d", DeletePrev)]
     [InlineData("1. a\n2. b\nx\n1. c\n2. d", 6, 8, "1. a\n2. b\nx\n1. d", DeletePrev)]
     [InlineData("1. a\nx\n2. b\n3. c", 4, 6, "1. a\nx\n2. c", DeletePrev)]
+    [InlineData("- a\n  1. b\n- c\n  1. d\n  2. e", 4, 6, "- a\n  1. b\n  2. d\n  3. e", DeletePrev)] // what parted them is gone
     public void TheNumbersOfAListCloseUpBehindAnItemThatGoes(string markup, int start, int end, string expected, EditAction action)
     {
         var editor = Open();
@@ -440,6 +443,7 @@ public sealed class MarkupEditingTests : EditorFixture
     [InlineData(4, 6, 0, "1. c\n2. a\n3. b\n4. d\n")]
     [InlineData(4, 6, 2, "1. a\n2. c\n3. b\n4. d\n")]
     [InlineData(0, 2, 6, "1. b\n2. c\n3. d\n4. a\n")]
+    [InlineData(4, 8, 0, "1. c\n2. d\n3. a\n4. b\n")]
     public void AnItemThatIsCutAndPastedElsewhereCountsOnThere(int start, int end, int place, string expected)
     {
         var editor = Open();
