@@ -1,8 +1,9 @@
 namespace Halvane;
 
 /// <summary>
-/// Tags in angle brackets: «&lt;name&gt;…&lt;/name&gt;», «&lt;name=parameter&gt;», «&lt;name #label&gt;» and, for a single thing put into the
-/// text, «&lt;name/&gt;». What looks almost like a tag stays text. A parameter that ends in a slash goes in quotes: «&lt;link="https://a.b/"&gt;».
+/// Tags in angle brackets: «&lt;name&gt;…&lt;/name&gt;», «&lt;name=parameter&gt;», «&lt;name #label&gt;», «&lt;name #label=parameter&gt;» and, for a
+/// single thing put into the text, «&lt;name/&gt;». All that follows the equals sign is the parameter. What looks almost like a tag stays text. A parameter
+/// that ends in a slash goes in quotes: «&lt;link="https://a.b/"&gt;».
 /// </summary>
 public abstract class TagParseRule : ParseRule
 {

@@ -54,11 +54,12 @@ partial class TextViewport
     public double MaxTop => Clips ? Math.Max(0, text.ContentHeight - Local.Height) : 0;
     public double MaxLeft => Clips && !text.WordWrap ? Math.Max(0, text.ContentWidth - Local.Width) : 0;
 
-    /// <summary>Whether the text can be scrolled further, as the wheel means it: a hand on a touchpad also moves a little aside.</summary>
+    /// <summary>Whether there is more of the text that way.</summary>
     public bool GoesOn(double x, double y)
     {
-        var (place, way, max) = Math.Abs(x) > Math.Abs(y) ? (Left, x, MaxLeft) : (Top, y, MaxTop);
-        return way > 0 ? place < max - SizeTolerance : way < 0 && place > SizeTolerance;
+        return IsBefore(Left, x, MaxLeft) || IsBefore(Top, y, MaxTop);
+
+        static bool IsBefore(double place, double way, double end) => way > 0 ? place < end - SizeTolerance : way < 0 && place > SizeTolerance;
     }
 
     /// <summary>The place at which the text ends at the lower edge of its mask, whether that is in view or not.</summary>
