@@ -292,6 +292,7 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
             lastChange = (shape, editor.TextStorageStamp);
             if (editor.Host is not null) editor.Selectable.NotifyTextEdited();
         }
+        if (editor.IsActive && shape.Start + shape.Inserted < editor.CodepointCount) editor.TextComponent?.Viewport.LetGoOfEnd();
         editor.TextComponent?.NotifyDocumentEdited(documentShape);
         Applied?.Invoke(shape);
     }

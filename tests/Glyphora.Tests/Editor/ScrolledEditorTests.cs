@@ -207,6 +207,40 @@ public sealed class ScrolledEditorTests : EditorFixture
         }
     }
 
+    /// <summary>An editor with the focus in a page that scrolls.</summary>
+    (Glyphora Text, GlyphoraEditable Editor, GlyphoraDocumentView View) OpenPage(int lines)
+    {
+        var (text, editor, view) = (new Glyphora { Font = TextHost.Regular, FontSize = 20 }, new GlyphoraEditable(), new GlyphoraDocumentView());
+        editor.Text = string.Join('\n', Enumerable.Range(1, lines).Select(static i => $"{i} of the book"));
+        host.Texts.Canvas.Add(new Node("Page", rect: UiRect.Box(400, 300)) { new RectMask(), view, new Node("Text", rect: UiRect.Fill()) { text, editor } });
+        EventSystem.Current!.Select(editor.Node);
+        Step(3);
+        return (text, editor, view);
+    }
+
+    [Theory]
+    [InlineData(100), InlineData(3000)]
+    public void Who_writes_amid_the_last_lines_keeps_those_above_in_their_place(int lines)
+    {
+        var (text, editor, view) = OpenPage(lines);
+        foreach (var write in (Action[])
+            [() => host.Press(Key.Return), () => Paste(editor, "a\nb\nc"), () => editor.Execute(EditAction.Undo), () => editor.Execute(EditAction.Redo)])
+        {
+            view.ScrollToEnd();
+            Step(3);
+            var top = text.DocumentTop;
+            editor.Selectable.SetCaret(editor.Text.IndexOf($"{lines - 5} of", StringComparison.Ordinal));
+            write();
+            Step(3);
+            Assert.Equal(Math.Min(top, text.MaxDocumentTop), text.DocumentTop, 1d);
+        }
+        view.ScrollToEnd();
+        editor.Selectable.SetCaret(editor.CodepointCount);
+        Type("\nthe end");
+        Step(3);
+        Assert.Equal(text.MaxDocumentTop, text.DocumentTop, 1d);
+    }
+
     sealed class Starter(Action action) : Component
     {
         protected override void OnStart() => action();

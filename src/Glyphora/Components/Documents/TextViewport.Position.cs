@@ -383,6 +383,9 @@ partial class TextViewport
         anchorOffset = top - document.BlockTop(anchorBlock);
     }
 
+    /// <summary>Somebody writes before the end: the lines above stay, and those below give way.</summary>
+    public void LetGoOfEnd() => isPinnedToEnd = false;
+
     void SetAnchor(double top)
     {
         held = null;
