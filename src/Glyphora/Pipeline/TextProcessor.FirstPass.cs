@@ -31,6 +31,7 @@ partial class TextProcessor
         if (text.IsEmpty)
         {
             configureSettings?.Invoke(ref settings);
+            (LayoutBounds, ResultWidth, ResultHeight) = (default, 0, 0);
             PublishEmptyBaseDirection(settings.baseDirection);
             return false;
         }

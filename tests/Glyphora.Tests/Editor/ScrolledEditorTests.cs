@@ -241,6 +241,27 @@ public sealed class ScrolledEditorTests : EditorFixture
         Assert.Equal(text.MaxDocumentTop, text.DocumentTop, 1d);
     }
 
+    [Theory]
+    [InlineData(100), InlineData(3000)]
+    public void An_emptied_text_has_nothing_to_scroll(int lines)
+    {
+        foreach (var empty in (Action<Glyphora, GlyphoraEditable>[])
+        [
+            (_, editor) => editor.Execute(EditAction.DeletePrev), (_, editor) => editor.Text = "", (text, editor) => (editor.Enabled, text.Text) = (false, ""),
+        ])
+        {
+            var (text, editor, view) = OpenPage(lines);
+            view.ScrollToEnd();
+            Step(3);
+            Assert.True(text.MaxDocumentTop > 0);
+            editor.SelectAll();
+            empty(text, editor);
+            Step(3);
+            Assert.Equal((0, 0), (text.MaxDocumentTop, text.DocumentTop));
+            view.Node.DestroyNow();
+        }
+    }
+
     sealed class Starter(Action action) : Component
     {
         protected override void OnStart() => action();
