@@ -40,15 +40,23 @@ sealed class StyleEdits(GlyphoraEditable editor)
 
     bool IsFullyStyled(int start, int end, Predicate<SourceAnnotation> isMeant)
     {
-        var covered = start;
+        var (covered, goesAroundThings) = (start, false);
         foreach (ref readonly var style in Document.Annotations)
         {
             if (!style.IsStyle || !isMeant(style)) continue;
-            // Between two bold lines, the line end shows no style.
-            while (start < covered && covered < style.start && UnicodeData.IsMandatoryBreakChar(Document.Text.GetCodepointAt(covered))) covered++;
+            goesAroundThings |= style.IsTextOnly && style.Overlaps(start, end);
+            PassOver(style.start);
             if (style.start <= covered) covered = Math.Max(covered, style.end);
         }
+        if (goesAroundThings) PassOver(end);
         return start < end && covered >= end;
+
+        // Between two bold lines, the line end shows no style. Nor can a picture in a link have that.
+        void PassOver(int to)
+        {
+            while (covered < to && Document.Text.GetCodepointAt(covered) is var c
+                && (start < covered && UnicodeData.IsMandatoryBreakChar(c) || goesAroundThings && c == UnicodeData.ObjectReplacementCharacter)) covered++;
+        }
     }
 
     /// <summary>The range that a command can style.</summary>

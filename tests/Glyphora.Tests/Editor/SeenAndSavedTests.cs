@@ -197,6 +197,57 @@ public sealed class SeenAndSavedTests : EditorFixture
     }
 
     [Theory]
+    [InlineData("[link to the sea](x)"), InlineData("a `piece of code` here"), InlineData("a <noparse>piece of text</noparse>")]
+    [InlineData("<link=x>link to the sea</link>"), InlineData("~~struck~~ out")]
+    public void AThingThatIsPutIntoAStyleLooksAsItWillWhenTheTextIsOpenedAgain(string markup)
+    {
+        (editor, reader) = (AddThings(), AddThings());
+        foreach (var thing in (string[])["$x^2$", "<obj=picture/>"])
+            for (var place = 0; place <= 16; place++)
+            {
+                editor.Text = markup;
+                editor.MoveCaretTo(Math.Min(place, editor.CodepointCount));
+                editor.InsertMarkupText(thing);
+                reader.Text = editor.Text;
+                Assert.Equal((thing, place, reader.VisibleText, Looks(reader)), (thing, place, editor.VisibleText, Looks(editor)));
+                editor.Undo();
+                Assert.Equal(markup, editor.Text);
+            }
+
+        static string Looks(GlyphoraEditable one) => string.Concat(Enumerable.Range(0, one.CodepointCount).Select(i =>
+            one.IsRangeFullyStyled(one.TextComponent!.GetModifier<StrikethroughModifier>(), i, i + 1) ? 's'
+            : one.TextComponent!.GetStylesOfType<UnderlineModifier>().Any(style => one.IsRangeFullyStyled(style.Modifier, i, i + 1)) ? 'u'
+            : one.TextComponent!.GetStylesOfType<LinkModifier>().Any(style => one.IsRangeFullyStyled(style.Modifier, i, i + 1)) ? 'l' : '-'));
+    }
+
+    [Theory]
+    [InlineData("a $x^2$ b", "[a ](u)$x^2$[ b](u)"), InlineData("$x^2$b", "$x^2$[b](u)"), InlineData("b$x^2$", "[b](u)$x^2$")]
+    public void ALinkOverAThingIsTakenOffAsItWasPutOn(string markup, string expected)
+    {
+        editor = AddThings();
+        editor.Text = markup;
+        var link = editor.TextComponent!.Styles.Single(static style => style?.Source is MarkdownLinkParseRule)!;
+        editor.SelectAll();
+        foreach (var wanted in (string[])[expected, markup, expected])
+        {
+            editor.ToggleStyle(link.Modifier, (ParseRule)link.Source!, "u");
+            Assert.Equal(wanted, editor.Text);
+        }
+    }
+
+    /// <summary>Knows formulas and pictures in a line, and code.</summary>
+    GlyphoraEditable AddThings()
+    {
+        var added = AddRich();
+        var styles = added.TextComponent!.Styles;
+        styles.Add(Style.FromSource(new MathParseRule { Delimiters = MathDelimiters.LatexInline }, new EmptyModifier()));
+        styles.Add(Style.Tag(new ObjModifier(), "obj"));
+        styles.Add(Style.FromSource(new CodeSpanRule(), new UnderlineModifier()));
+        styles.Add(new() { Source = new NoparseTagRule() });
+        return added;
+    }
+
+    [Theory]
     [InlineData("$$x$$")]
     [InlineData("a$$x$$$$y$$b")]
     [InlineData("a\n$$x$$\nb")]

@@ -66,12 +66,25 @@ sealed class AttributedDocument
     /// <summary>Takes styles off the characters at their ends where markup couldn't say that they have them, as "~~" can't for a space.</summary>
     public void SettleStyles()
     {
+        TakeThingsOutOfText();
         UniteMarkers();
         while (HasMarkers && AttributedDocumentMarkup.FindDeadMarkers(Text.ToString(), Annotations, Escape) is { Count: > 0 } dead)
         {
             var isSettled = true;
             foreach (var (style, start, end) in dead) isSettled &= !RemoveStyles(start, end, other => other.order == style.order && other.rule == style.rule);
             if (isSettled) return;
+        }
+    }
+
+    /// <summary>A picture or a formula parts the markup of a link or of code that it is put into. So it looks at once as it will when the text is opened again.</summary>
+    void TakeThingsOutOfText()
+    {
+        var inside = new List<SourceAnnotation>();
+        foreach (var style in annotations.FindAll(static one => one.IsTextOnly))
+        {
+            CollectAnnotations(style.start, style.end, inside);
+            foreach (var thing in inside)
+                if (thing.IsThing) RemoveStyles(thing.start, thing.end, static style => style.IsTextOnly);
         }
     }
 

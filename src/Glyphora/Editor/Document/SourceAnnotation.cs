@@ -56,6 +56,13 @@ public struct SourceAnnotation
     /// <summary>Other markup in it, as a bold word in a link, would be text.</summary>
     internal readonly bool ProtectsContent => (sourceRule ?? rule)?.ProtectsContent == true;
 
+    /// <summary>A picture or a formula in it would be read as text. So its markup goes around them.</summary>
+    internal readonly bool IsTextOnly => !IsAtomic && suffix != ""
+        && (prefix is null ? CompositeParseRule.WriterOf(sourceRule ?? rule, parameter) : sourceRule ?? rule) is MarkdownLinkParseRule or CodeSpanRule or NoparseTagRule;
+
+    /// <summary>A picture, a formula, or whatever else stands in the text without being text.</summary>
+    internal readonly bool IsThing => IsAtomic && rule?.ProvidesLiteralEscape != true;
+
     internal readonly bool Overlaps(int from, int to) => from < end && start < to;
 
     /// <summary>The edit takes out something of it.</summary>

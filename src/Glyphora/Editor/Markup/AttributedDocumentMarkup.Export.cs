@@ -72,7 +72,7 @@ static partial class AttributedDocumentMarkup
         /// <summary>Where each code point begins. Looked for only if there are pairs among the characters.</summary>
         int[]? charIndexes;
 
-        /// <summary>Line ends, brackets, and objects. Looked for only if there are links.</summary>
+        /// <summary>Line ends, brackets, and objects. Looked for only if there are styles in which all is text.</summary>
         List<(int Start, int End, char Char)>? breakers;
 
         /// <summary>The text ends in a bare escape, which would turn the markup behind it into text.</summary>
@@ -94,7 +94,7 @@ static partial class AttributedDocumentMarkup
                 piece.start = Math.Clamp(piece.start, 0, count);
                 piece.end = Math.Clamp(piece.end, piece.start, count);
                 if (piece.TableMarkup == TabularParseRule.Nothing && IsBesideSpace(piece.start)) continue;
-                if ((piece.sourceRule ?? piece.rule) is MarkdownLinkParseRule) AddLink(piece, annotations);
+                if (piece.IsTextOnly) AddTextOnly(piece, annotations);
                 else pieces.Add(piece);
             }
             pieces.Sort(SourceAnnotation.CompareAnnotations);
@@ -240,14 +240,19 @@ static partial class AttributedDocumentMarkup
             return charIndexes[place];
         }
 
-        /// <summary>A link in Markdown ends with its line, and all in it is text: it goes around things and line breaks, and around brackets without a partner.</summary>
-        void AddLink(SourceAnnotation link, ReadOnlySpan<SourceAnnotation> annotations)
+        /// <summary>
+        /// Code and links in Markdown, in which all is text, go around things. A link ends with its line as well: it goes around line breaks, and around brackets
+        /// without a partner.
+        /// </summary>
+        void AddTextOnly(SourceAnnotation style, ReadOnlySpan<SourceAnnotation> annotations)
         {
+            var isLink = (style.sourceRule ?? style.rule) is MarkdownLinkParseRule;
             var (gaps, brackets) = (new List<(int Start, int End)>(), new Stack<int>());
             breakers ??= FindBreakers(annotations);
-            for (var i = breakers.BinarySearch((link.start, 0, '\0')) is var found && found < 0 ? ~found : found; i < breakers.Count && breakers[i].Start < link.end; i++)
+            for (var i = breakers.BinarySearch((style.start, 0, '\0')) is var found && found < 0 ? ~found : found; i < breakers.Count && breakers[i].Start < style.end; i++)
             {
                 var (start, end, c) = breakers[i];
+                if (!isLink && c != '\0') continue;
                 if (c == '[') brackets.Push(start);
                 else if (c != ']' || !brackets.TryPop(out _)) gaps.Add((start, end));
             }
@@ -255,10 +260,10 @@ static partial class AttributedDocumentMarkup
             gaps.Sort();
             foreach (var (start, end) in gaps)
             {
-                if (link.start < start) pieces.Add(link with { end = start });
-                link.start = Math.Max(link.start, end);
+                if (style.start < start) pieces.Add(style with { end = start });
+                style.start = Math.Max(style.start, end);
             }
-            if (link.start < link.end || gaps.Count == 0) pieces.Add(link);
+            if (style.start < style.end || gaps.Count == 0) pieces.Add(style);
         }
 
         List<(int Start, int End, char Char)> FindBreakers(ReadOnlySpan<SourceAnnotation> annotations)
@@ -267,7 +272,7 @@ static partial class AttributedDocumentMarkup
             for (int i = 0, place = 0; i < text.Length; i += Utf16.SizeAt(text, i), place++)
                 if (text[i] is '\n' or '[' or ']') found.Add((place, place + 1, text[i]));
             foreach (ref readonly var one in annotations)
-                if (one.IsAtomic && one.rule?.ProvidesLiteralEscape != true) found.Add((one.start, one.end, '\0'));
+                if (one.IsThing) found.Add((one.start, one.end, '\0'));
             found.Sort();
             return found;
         }
