@@ -78,6 +78,9 @@ partial class GlyphoraInteractions
         return true;
     }
 
+    /// <summary>Whether a press has begun on a range, and may become a click on that.</summary>
+    internal bool IsPressing(int pointerId) => Find(pointerId)?.activationOrigin is not null;
+
     /// <summary>Tells whether a range wants a drag. Components that get the drags of the text ask at the start and at each step.</summary>
     public RangeGestureArbitration OnHostDrag(PointerEventData data)
     {

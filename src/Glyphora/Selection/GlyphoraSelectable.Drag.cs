@@ -72,8 +72,9 @@ partial class GlyphoraSelectable : IPotentialDragHandler, IBeginDragHandler, IDr
         touch.ForgetSwipe();
         parentDragReceiver = EventSystem.FindHandler(Node.Parent, EventKind.BeginDrag);
         ForwardDrag(data, EventKind.PotentialDrag);
-        // Half a letter must select. Other buttons keep the threshold, or an unsteady hand would get no menu.
-        if (dragPointerKind is not PointerKind.Touch && data.Button is PointerButton.Primary) data.UsesDragThreshold = false;
+        // Half a letter must select. Other buttons keep the threshold, or an unsteady hand would get no menu, and so do links: it couldn't follow them.
+        if (dragPointerKind is not PointerKind.Touch && data.Button is PointerButton.Primary && Interactions?.IsPressing(data.PointerId) != true)
+            data.UsesDragThreshold = false;
     }
 
     void IBeginDragHandler.OnBeginDrag(PointerEventData data)

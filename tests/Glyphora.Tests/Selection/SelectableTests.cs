@@ -348,6 +348,23 @@ public sealed class SelectableTests
     }
 
     [Theory]
+    [InlineData(false, false), InlineData(false, true), InlineData(true, false), InlineData(true, true)]
+    public void A_click_on_a_word_that_reacts_counts_also_from_a_hand_that_is_not_quite_steady(bool isEdited, bool usesOwnModule)
+    {
+        using var host = new SelectionHost(usesOwnModule);
+        var (text, word, clicks) = (host.Add(Tide), new InteractiveModifier(), 0);
+        text.TextComponent!.Styles.Add(Style.Range(word, 4, 8));
+        if (isEdited) text.Node.Add(new GlyphoraEditable { Text = Tide });
+        word.Events.Activated += _ => clicks++;
+        host.Wait(0);
+        for (var x = 0; x < 20; x++) host.Drag(Before(text, 4) + new Vector2(x, 0), Before(text, 4) + new Vector2(x + 2, 1));
+        Assert.Equal(20, clicks);
+        host.Wait(1);
+        host.Drag(Before(text, 5), Before(text, 7));
+        Assert.Equal((Tide[5..7], 20), (text.GetSelectedText(), clicks));
+    }
+
+    [Theory]
     [InlineData(false), InlineData(true)]
     public void What_a_guarded_press_leads_to_may_take_the_focus(bool isGuarded)
     {
