@@ -25,7 +25,10 @@ static class TableEdits
     public static bool BeginsAt(ReadOnlySpan<SourceAnnotation> all, int place)
     {
         foreach (ref readonly var one in all)
+        {
+            if (one.start > place) break;
             if (one.start == place && one.TableMarkup is { } markup && Begins(markup)) return true;
+        }
         return false;
     }
 
