@@ -300,6 +300,16 @@ public sealed class ControlTests : IDisposable
         var start = TestCanvas.On(inner.Node);
         m_canvas.Drag(start, start + new Vector2(0, 20), start + new Vector2(0, 70));
         Assert.Equal((0f, true), (inner.Content!.AnchoredPosition.Y, outer.Content!.AnchoredPosition.Y > 40));
+
+        // The list of a dropdown leaves nothing to the page below it.
+        inner.Node.Add(new Canvas { OverridesSorting = true, SortingOrder = 1 });
+        inner.Node.Add(new CanvasRaycaster());
+        outer.VerticalPosition = 1;
+        m_canvas.Step(60);
+        m_canvas.Send(InputEvent.MouseMove(start));
+        m_canvas.Send(InputEvent.Wheel(new(0, -1)));
+        m_canvas.Drag(start, start + new Vector2(0, 20), start + new Vector2(0, 70));
+        Assert.Equal(0, outer.Content.AnchoredPosition.Y, 0.01f);
     }
 
     [Theory]

@@ -255,8 +255,9 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
 
     bool IsDragging => m_drag is not null && m_dragged is null;
 
-    /// <summary>The list that this one is a part of.</summary>
-    ScrollRect? Outer => Node.Parent?.FindAbove<ScrollRect>();
+    /// <summary>The list that this one is a part of. One that opens on a layer above it, as that of a dropdown, is none.</summary>
+    ScrollRect? Outer => Node.Parent?.FindAbove<ScrollRect>() is { } outer
+        && (Canvas.Above(Node) is not { OverridesSorting: true } layer || layer == Canvas.Above(outer.Node)) ? outer : null;
 
     bool HasMore(int axis) => (axis == 0 ? IsHorizontal : IsVertical) && Overflows(axis);
 
