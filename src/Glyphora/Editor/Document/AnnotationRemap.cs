@@ -22,8 +22,11 @@ ref struct AnnotationRemap
     /// <summary>Whole lines go, up to another item: the first of them leaves nothing to keep its marker for.</summary>
     readonly bool dropsItems;
 
-    /// <summary>The text goes before the markup that stands at its place, which is that of a table.</summary>
-    readonly bool goesBeforeMarkup;
+    /// <summary>The text goes before the markup at its place from this order on, which is that of a table.</summary>
+    readonly long? markupBehind;
+
+    /// <summary>The text brings a table, and that may end where the markup behind it stands.</summary>
+    readonly bool bringsTable;
 
     bool hasJoinedItem;
 
@@ -39,6 +42,7 @@ ref struct AnnotationRemap
         {
             bringsStyles |= one.IsStyle && !one.BeginsLine;
             bringsItem |= one.BeginsLine && one.start == 0;
+            bringsTable |= one.IsOfTable && one.start == one.end;
         }
         // Who deletes the words of an item means to write others, unless he deletes its line, or all of the text at once.
         keepsItem = edit is { Removed: > 0, Inserted: 0 } && text.GetCodepointAt(removedEnd - 1) != '\n' && (edit.Removed == 1 || edit.Removed < text.CodepointCount);
@@ -46,7 +50,7 @@ ref struct AnnotationRemap
         // Below a table, only an item that is there tells that a line begins.
         lineStart = added.LastIndexOf('\n') is >= 0 and var lineBreak ? start + edit.Inserted - Utf16.CountCodepoints(added[(lineBreak + 1)..])
             : start == 0 || text.GetCodepointAt(start - 1) == '\n' || HasItemAt(start, CollectionsMarshal.AsSpan(all)) ? start : -1;
-        goesBeforeMarkup = TableEdits.GoesBeforeMarkup(CollectionsMarshal.AsSpan(all), edit, added, isLast: behind == 0);
+        markupBehind = TableEdits.FindMarkupBehind(CollectionsMarshal.AsSpan(all), edit, added, inserted, isLast: behind == 0);
     }
 
     static bool HasItemAt(int start, ReadOnlySpan<SourceAnnotation> all)
@@ -82,9 +86,10 @@ ref struct AnnotationRemap
     /// <summary>False when nothing is left of it.</summary>
     readonly bool TryMove(ref SourceAnnotation one)
     {
-        if (goesBeforeMarkup && one.IsAtomic && one.start == edit.Start && one.end == edit.Start)
+        if (one.order >= markupBehind && one.IsAtomic && one.start == edit.Start && one.end == edit.Start)
         {
             one.start = one.end = edit.Start + edit.Inserted;
+            if (bringsTable) one.order |= SourceAnnotation.BehindInserted;
             return true;
         }
         // What is typed over a bold word is bold. Text that comes with its own styles has those.

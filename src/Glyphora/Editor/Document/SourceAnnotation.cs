@@ -38,6 +38,9 @@ public struct SourceAnnotation
     /// <summary>Greater for newer ones. The pieces of a style that was cut keep theirs.</summary>
     public long order;
 
+    /// <summary>Greater than the order of anything that an edit brings.</summary>
+    internal const long BehindInserted = 1L << 62;
+
     public readonly bool IsAtomic => kind is SourceAnnotationKind.Replacement;
 
     internal readonly bool IsStyle => kind is SourceAnnotationKind.Style;

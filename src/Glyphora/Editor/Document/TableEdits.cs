@@ -11,16 +11,28 @@ static class TableEdits
         if (edit.Removed > 0)
         {
             var tables = FindWhole(CollectionsMarshal.AsSpan(annotations), edit.Start, edit.Start + edit.Removed);
-            if (tables.Count > 0)
-                annotations.RemoveAll(one => one.IsOfTable && one.start == one.end && tables.Exists(table => table.Start <= one.start && one.end <= table.End));
+            if (tables.Count > 0) annotations.RemoveAll(one => one.IsOfTable && one.start == one.end && tables.Exists(table => table.Has(one)));
             KeepEnds(CollectionsMarshal.AsSpan(annotations), edit);
         }
         KeepBracesInPairs(CollectionsMarshal.AsSpan(annotations), edit);
     }
 
-    /// <summary>Whether text is typed before the markup at its place: in a last cell, or on a line above the first table.</summary>
-    public static bool GoesBeforeMarkup(Span<SourceAnnotation> all, in EditShape edit, ReadOnlySpan<char> added, bool isLast) =>
-        (!added.StartsWith('\n') || HasLineBelow(all, edit.Start)) && IsAtEnd(all, edit, isLast) || added.EndsWith('\n') && IsBeforeFirst(all, edit);
+    /// <summary>
+    /// The order of the first markup at its place that a text is typed before, as in a last cell, or on a line above the first table; null if it goes behind all of it.
+    /// </summary>
+    public static long? FindMarkupBehind(
+        Span<SourceAnnotation> all, in EditShape edit, ReadOnlySpan<char> added, ReadOnlySpan<SourceAnnotation> inserted, bool isLast)
+    {
+        if (added.EndsWith('\n') && IsBeforeFirst(all, edit)) return long.MinValue;
+        if (added.StartsWith('\n') && !HasLineBelow(all, edit.Start)) return null;
+        var (beginsBehindCell, endsBeforeCell) = (false, false);
+        foreach (ref readonly var one in inserted)
+        {
+            beginsBehindCell |= one.start == 0 && PartsCells(one);
+            endsBeforeCell |= one.end == edit.Inserted && PartsCells(one);
+        }
+        return FindEnd(all, edit, isLast, beginsBehindCell, endsBeforeCell);
+    }
 
     public static bool BeginsAt(ReadOnlySpan<SourceAnnotation> all, int place)
     {
@@ -46,42 +58,56 @@ static class TableEdits
         return below >= 0 && !BeginsAt(all, below);
     }
 
-    /// <summary>Whether something is typed at the end of a caption, or of a last cell and not behind the table: that begins a line of its own.</summary>
-    static bool IsAtEnd(Span<SourceAnnotation> all, in EditShape edit, bool isLast)
+    /// <summary>The same for the end of a caption, or of a last cell and not behind the table: that begins a line of its own.</summary>
+    static long? FindEnd(Span<SourceAnnotation> all, in EditShape edit, bool isLast, bool beginsBehindCell, bool endsBeforeCell)
     {
-        if (edit.Removed > 0) return false;
-        var (endsTable, endsLine, endsGroup) = (false, false, false);
+        if (edit.Removed > 0) return null;
+        var (endsTable, endsLine, endsGroup, first) = (false, false, false, long.MinValue);
         foreach (ref readonly var one in all)
         {
             if (one.start > edit.Start) break;
             if (one.TableMarkup is not { } markup || one.start != edit.Start) continue;
             // A table within a cell ends with that.
             if (one.end > one.start) endsLine |= markup == "" || PartsCells(one);
-            else if (TabularParseRule.DepthChange(markup) is var change && change > 0) return false;
+            // The only cell of a table may be empty.
+            else if (TabularParseRule.DepthChange(markup) is var change && change > 0) (endsTable, endsGroup, first) = (false, false, one.order + 1);
+            // A cell over several columns has its text in braces, and no other cell.
+            else if (endsBeforeCell && LatexSyntax.EndsInGroup(markup)) return one.order;
+            else if (beginsBehindCell && markup.StartsWith('}')) first = one.order + 1;
             else (endsTable, endsGroup) = (endsTable || change < 0, endsGroup || markup.StartsWith('}'));
         }
-        return endsGroup || endsTable && (endsLine || isLast);
+        return endsGroup || endsTable && (endsLine || isLast) ? first : null;
     }
 
     /// <summary>Whether a line is typed before a table that begins the text: there is no other place for one.</summary>
     static bool IsBeforeFirst(Span<SourceAnnotation> all, in EditShape edit) => edit is { Start: 0, Removed: 0 } && BeginsAt(all, 0);
 
     /// <summary>The tables in a range that go with it, and wouldn't be seen without their text. Who deletes that of a single cell may want to write another there.</summary>
-    public static List<(int Start, int End)> FindWhole(ReadOnlySpan<SourceAnnotation> all, int start, int end)
+    public static List<WholeTable> FindWhole(ReadOnlySpan<SourceAnnotation> all, int start, int end)
     {
-        var (open, found, parts) = (new Stack<(int Start, int Parts)>(), new List<(int Start, int End)>(), 0);
+        var (open, found, parts, lastPart) = (new Stack<(SourceAnnotation Markup, int Parts)>(), new List<WholeTable>(), 0, -1);
         foreach (ref readonly var one in all)
         {
             if (one.TableMarkup is not { } markup) continue;
-            if (one.start < one.end) parts += PartsCells(one) ? 1 : 0;
-            else if (Begins(markup)) open.Push((one.start, parts));
+            // What parts two cells comes before the end of a table in the first.
+            var before = parts - (lastPart == one.start ? 1 : 0);
+            if (one.start < one.end) (parts, lastPart) = PartsCells(one) ? (parts + 1, one.start) : (parts, lastPart);
+            else if (Begins(markup)) open.Push((one, before));
             else if (Ends(markup) && open.TryPop(out var first))
             {
-                var (from, to) = (first.Start, one.start);
-                if (from < to && start <= from && to <= end && (parts > first.Parts || start < from || to < end)) found.Add((from, to));
+                var (from, to) = (first.Markup.start, one.start);
+                if (from < to && start <= from && to <= end && (before > first.Parts || start < from || to < end))
+                    found.Add(open.Count == 0 ? new(from, to, long.MinValue, long.MaxValue) : new(from, to, first.Markup.order, one.order));
             }
         }
         return found;
+    }
+
+    /// <summary>A table, and the orders of its first and its last markup: at the same places may stand that of a table around it.</summary>
+    public readonly record struct WholeTable(int Start, int End, long FirstOrder, long LastOrder)
+    {
+        public bool Has(in SourceAnnotation markup) => Start <= markup.start && markup.end <= End
+            && (markup.start > Start || markup.order >= FirstOrder) && (markup.end < End || markup.order <= LastOrder);
     }
 
     /// <summary>
@@ -189,6 +215,53 @@ static class TableEdits
         return (table.sourceRule!, hasLines, begins);
     }
 
+    /// <summary>The cells of the innermost table that a selection lies in, one after the other, and the most that a row of it has; null for other places.</summary>
+    public static (List<TextSelection> Cells, int Columns)? FindCells(ReadOnlySpan<SourceAnnotation> all, in TextSelection selection)
+    {
+        var (open, between) = (new Stack<OpenTable>(), default(SourceAnnotation?));
+        foreach (ref readonly var one in all)
+        {
+            if (one.TableMarkup is not { } markup) continue;
+            // What begins and ends at one place comes before the character there.
+            if (between is { } passed && passed.start < one.start) Part(passed);
+            if (PartsCells(one)) between = one;
+            else if (Begins(markup)) open.Push(new(IsFloat(markup), one.end));
+            else if (Ends(markup) && open.TryPop(out var table))
+            {
+                table.EndCell(one.start, endsRow: true);
+                if (!table.IsFloat && table.Cells[0].Start <= selection.Start && selection.End <= one.start) return (table.Cells, table.Columns);
+            }
+        }
+        return null;
+
+        void Part(in SourceAnnotation separator)
+        {
+            if (open.TryPeek(out var table))
+            {
+                table.EndCell(separator.start, EndsRow(separator));
+                table.CellStart = separator.end;
+            }
+            between = null;
+        }
+    }
+
+    sealed class OpenTable(bool isFloat, int start)
+    {
+        int cellsOfRow;
+
+        public bool IsFloat { get; } = isFloat;
+        public int CellStart { get; set; } = start;
+        public List<TextSelection> Cells { get; } = [];
+        public int Columns { get; private set; }
+
+        public void EndCell(int end, bool endsRow)
+        {
+            Cells.Add(new(CellStart, end));
+            Columns = Math.Max(Columns, ++cellsOfRow);
+            if (endsRow) cellsOfRow = 0;
+        }
+    }
+
     /// <summary>A row without words that begins at a place, with what parts it from another one; null for other places.</summary>
     public static TextSelection? FindEmptyRow(ReadOnlySpan<SourceAnnotation> all, int place)
     {
@@ -283,5 +356,9 @@ static class TableEdits
         && (isInTable && markup is not ("" or "{" or TabularParseRule.Nothing or ['}', ..]) && one.replacement is "" or " " or "\u2029" || markup.Contains(@"\caption"));
 
     static bool Begins(string markup) => markup.StartsWith(@"\begin{", StringComparison.Ordinal);
+
+    /// <summary>What a table has around it together with its caption.</summary>
+    static bool IsFloat(string markup) => markup.StartsWith(@"\begin{table}", StringComparison.Ordinal) || markup.StartsWith(@"\begin{table*}", StringComparison.Ordinal);
+
     static bool Ends(string markup) => markup.StartsWith(@"\end{", StringComparison.Ordinal);
 }

@@ -31,7 +31,7 @@ sealed class EditedMarkup
         Edited = string.Concat(before.AsSpan(0, charStart), splice.Added, before.AsSpan(charStart + splice.Removed.Length));
 
         document.CopyAnnotationsAfterEdit(edit, splice.Added, CollectionsMarshal.AsSpan(inserted), carried);
-        var order = long.MaxValue - inserted.Count;
+        var order = SourceAnnotation.BehindInserted - inserted.Count;
         foreach (var one in inserted) carried.Add(one with { start = one.start + edit.Start, end = one.end + edit.Start, order = order++ });
 
         var typed = new TextRange(edit.Start, edit.Inserted);
