@@ -82,6 +82,32 @@ partial class GlyphoraEditable
     internal bool MoveListItems(int levels) => !IsComposing && !HasMarkupView && BeginEdit() && styleEdits.MoveItems(levels);
 
     /// <summary>
+    /// Selects what another cell of a table says, for somebody who writes there one after the other. Behind the last one, another row begins. False outside of a table.
+    /// </summary>
+    internal bool MoveToCell(int cells)
+    {
+        if (IsComposing || HasMarkupView || !BeginEdit() || TableEdits.FindCells(document.Annotations, Selection) is not var (all, columns)) return false;
+        var next = all.FindLastIndex(cell => cell.Start <= CaretPosition) + cells;
+        if (next >= all.Count) AddRow(all[^1].End, columns);
+        else if (next >= 0) Select(all[next].Start, all[next].End);
+        return true;
+    }
+
+    void AddRow(int end, int columns)
+    {
+        var line = TableEdits.FindRowEdge(document.Annotations, end) is { HasLines: true } ? @"\hline " : "";
+        // Neither a line nor another cell would tell that there is a row.
+        if (columns == 1 && line == "") return;
+        var (before, count) = (Selection, CodepointCount);
+        using var step = BeginUndoStep();
+        MoveCaretTo(end);
+        InsertMarkupText($@"\\{line}{new string('&', columns - 1)}");
+        // A filter may have refused it.
+        if (CodepointCount > count) MoveCaretTo(end + 1);
+        else Select(before.Anchor, before.Focus);
+    }
+
+    /// <summary>
     /// All edits until the result is disposed are one step, as when every place that a search has found is replaced. Its undo brings back what is selected now.
     /// </summary>
     public IDisposable BeginUndoStep() => History.BeginGroup(isAlone: true, (markupView.ToDocument(Selection), Selection));

@@ -94,8 +94,11 @@ ref partial struct TextLayout
     {
         ref var line = ref buffers.lines[index];
         var trailing = line.trailingWhitespace * glyphScale;
-        var width = line.width * glyphScale + (settings.measureTrailingWhitespace ? trailing : 0);
         var margin = line.startMargin * glyphScale;
+        var width = line.width * glyphScale;
+        // In a cell it hangs where it has no room: else it would push the words over the cell beside it.
+        var measured = !settings.measureTrailingWhitespace ? 0 : line.frame < 0 ? trailing : Math.Clamp(boxWidth - Math.Max(0, margin) - width, 0, trailing);
+        width += measured;
         var style = StyleOf(index, boxWidth - Math.Max(0, margin) - width);
 
         line.alignment = ResolveEffectiveAlignment(style, line.endedByMandatoryBreak || index == buffers.lines.count - 1);
@@ -112,7 +115,7 @@ ref partial struct TextLayout
             if (justification.ChangesAnything) x = line.IsRtl ? 0 : margin;
             else x = AlignedLeft(line.alignment, line.IsRtl, indent, boxWidth - indent - width);
             // The white space that ends a right-to-left line stands on its left.
-            if (line.IsRtl && !settings.measureTrailingWhitespace) x -= trailing;
+            if (line.IsRtl) x -= trailing - measured;
         }
 
         line.widthPx = width + justification.applied;

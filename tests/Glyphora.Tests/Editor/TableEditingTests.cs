@@ -14,6 +14,32 @@ public sealed class TableEditingTests : EditorFixture
         return editor;
     }
 
+    /// <summary>Types a letter in place of the selection at each stop.</summary>
+    [Theory]
+    [InlineData(@"\begin{tabular}{ll}a&\\c&dd\end{tabular}", 0, ">1>2>3", @"\begin{tabular}{ll}a&1\\2&3\end{tabular}")]
+    [InlineData(@"\begin{tabular}{ll}a&\\c&dd\end{tabular}", 5, "<1<2<3<4", @"\begin{tabular}{ll}34&2\\1&dd\end{tabular}")]
+    [InlineData("x\n\\begin{tabular}{ll}a&b\\\\c&d\\end{tabular}\ny", 9, ">1>2>3", "x\n\\begin{tabular}{ll}a&b\\\\c&d\\\\1&2\\\\3&\\end{tabular}\ny")]
+    [InlineData(@"\begin{tabular}{|l|l|}\hline a&b\\\hline c&d\\\hline\end{tabular}", 7, ">1>2", @"\begin{tabular}{|l|l|}\hline a&b\\\hline c&d\\\hline 1&2\\\hline\end{tabular}")]
+    [InlineData("\\begin{tabular}{l}\\end{tabular}\ny", 0, "1>2", "\\begin{tabular}{l}12\\end{tabular}\ny")]
+    [InlineData(@"\begin{tabular}{|l|}\hline a\\\hline\end{tabular}", 0, ">>>1", @"\begin{tabular}{|l|}\hline a\\\hline \\\hline \\\hline 1\\\hline\end{tabular}")]
+    [InlineData(@"\begin{tabular}{ll}\begin{tabular}{l}a\end{tabular}&b\end{tabular}", 2, "<1", @"\begin{tabular}{ll}\begin{tabular}{l}1\end{tabular}&b\end{tabular}")]
+    [InlineData(
+        @"\begin{table}\caption{T}\begin{tabular}{ll}a&\multicolumn{1}{c}{b}\end{tabular}\end{table}", 11, ">1>2",
+        @"\begin{table}\caption{T}\begin{tabular}{ll}a&\multicolumn{1}{c}{1}\\2&\end{tabular}\end{table}")]
+    [InlineData("x\n\\begin{tabular}{l}a\\end{tabular}\ny", 4, ">1", "x\n\\begin{tabular}{l}a\\end{tabular}\n\t1y")]
+    public void TabLeadsThroughTheCellsOfATable(string markup, int caret, string keys, string expected)
+    {
+        var editor = OpenTable(markup, new TabKeyBehavior());
+        editor.MoveCaretTo(caret);
+        foreach (var key in keys)
+            if (key is '<' or '>') host.Press(Key.Tab, key == '<' ? KeyModifiers.Shift : KeyModifiers.None);
+            else editor.InsertText(key.ToString());
+        Assert.Equal(expected, editor.Text);
+        while (editor.CanUndo) editor.Undo();
+        Assert.Equal(markup, editor.Text);
+    }
+
+
     /// <summary>Also where a cell over several columns begins or ends the table, or a table fills a cell.</summary>
     [Theory]
     [InlineData(@"\multicolumn{2}{c}{Head}\\b&c", 4, @"\\x&y", @"\multicolumn{2}{c}{Head}\\x&y\\b&c")]
@@ -40,5 +66,20 @@ public sealed class TableEditingTests : EditorFixture
         if (typed == "") editor.DeleteSelection();
         else editor.InsertText(typed);
         Assert.Equal($"\\begin{{tabular}}{{ll}}{expected}\\end{{tabular}}\nBelow", editor.Text);
+    }
+
+    [Theory]
+    [InlineData("r")]
+    [InlineData("c")]
+    [InlineData("p{2em}")]
+    public void ATabInACellPushesNoWordOverTheNextOne(string column)
+    {
+        var editor = OpenTable($@"\begin{{tabular}}{{l{column}l}}Cheese&6.40&5\end{{tabular}}");
+        var glyphs = editor.TextComponent!.ResultGlyphs;
+        var left = glyphs[7].left;
+        editor.MoveCaretTo(11);
+        editor.InsertText("\t");
+        Step(2);
+        Assert.Equal(left, editor.TextComponent.ResultGlyphs[7].left, 0.5);
     }
 }

@@ -1,6 +1,9 @@
 namespace Halvane;
 
-/// <summary>At the start of a list item, Tab moves that below the one before it, and Shift+Tab out again; likewise all items on several selected lines.</summary>
+/// <summary>
+/// Tab writes a tab character, but for two places. At the start of a list item it moves that below the one before it, and Shift+Tab out again; likewise all items
+/// on several selected lines. In a table it leads to the next cell, behind the last one to a new row, and Shift+Tab to the cell before.
+/// </summary>
 [TypeGroup("Keys", 3), TypeDescription("Tab inserts a tab character instead of moving focus")]
 public sealed class TabKeyBehavior : InputBehavior
 {
@@ -10,6 +13,7 @@ public sealed class TabKeyBehavior : InputBehavior
     void Resolve(ref KeyResolve press)
     {
         if (press is { key: NativeKeyCode.Tab, modifiers: NativeModifiers.None, action: EditAction.None }) press.action = EditAction.InsertTab;
-        if (press is { key: NativeKeyCode.Tab, modifiers: NativeModifiers.Shift, action: EditAction.None } && Editable.MoveListItems(-1)) press.action = EditAction.Ignore;
+        if (press is { key: NativeKeyCode.Tab, modifiers: NativeModifiers.Shift, action: EditAction.None }
+            && (Editable.MoveListItems(-1) || Editable.MoveToCell(-1))) press.action = EditAction.Ignore;
     }
 }
