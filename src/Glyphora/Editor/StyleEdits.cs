@@ -78,28 +78,30 @@ sealed class StyleEdits(GlyphoraEditable editor)
         (start, end) = Document.WithWholeObjects(start, end);
         (start, end) = Document.WithoutShownLineEnds(start, end);
         if (start >= end) return false;
-        var state = Document.CaptureState();
+        var (state, label) = (Document.CaptureState(), Array.Find(Document.Annotations.ToArray(), IsReplacedWithLabel).Label);
         // One inside another, the two would be no markup at all with markers like "**", and of two colours the older might win.
-        Document.RemoveStyles(start, end, other => other.CanSplit && (other.modifier == modifier || isOnlyOne && exemplar.SignatureMatches(other.modifier)));
+        Document.RemoveStyles(start, end, IsReplaced);
         var left = start;
         // Markers like "~~" can't end behind a space, which has to wait for the next letter.
         if (start == typedEnd)
             while (left > 0 && Document.Text.GetCodepointAt(left - 1) == ' ') left--;
         // Colours around the one that goes on go along: left behind, they would be inside it.
-        var isJoined = IsSame(Innermost(other => other.end == start)) && Document.ExtendStylesEndingAt(start, end, IsOfKind)
+        var isJoined = label is null && (IsSame(Innermost(other => other.end == start)) && Document.ExtendStylesEndingAt(start, end, IsOfKind)
             || left < start && IsSame(Innermost(other => other.end == left)) && Document.ExtendStylesEndingAt(left, end, IsOfKind)
-            || IsSame(Innermost(other => other.start == end)) && Document.ExtendStylesStartingAt(end, start, IsOfKind);
+            || IsSame(Innermost(other => other.start == end)) && Document.ExtendStylesStartingAt(end, start, IsOfKind));
         if (!isJoined && rule.CanWrap)
-            Document.AddAnnotation(new()
+            Document.AddAnnotation(new SourceAnnotation
             {
                 start = start, end = end, modifier = modifier, rule = rule, sourceRule = rule, parameter = parameter,
                 fullParameters = editor.InputParser?.ReadBack(rule, parameter),
-            });
+            }.WithLabel(label));
         // Around a link, another color would have no effect.
         Document.MoveOut(start, end, other => other.modifier != modifier && other.modifier.MatchesStyle(exemplar));
         Commit(start, end, state);
         return true;
 
+        bool IsReplaced(SourceAnnotation other) => other.CanSplit && (other.modifier == modifier || isOnlyOne && exemplar.SignatureMatches(other.modifier));
+        bool IsReplacedWithLabel(SourceAnnotation other) => start <= other.start && other.end <= end && other.IsStyle && other.Label is not null && IsReplaced(other);
         bool IsOfKind(SourceAnnotation other) => other.modifier == modifier;
         bool IsSame(SourceAnnotation other) => IsOfKind(other) && other.rule == rule
             && ((other.parameter ?? "") == (parameter ?? "") || other.EffectiveParameter == EffectiveParameterOf(new(exemplar, rule, parameter)));

@@ -72,6 +72,12 @@ public abstract class TagParseRule : ParseRule
         _ => $"=\"{parameter.Replace('"', '\'')}\"",
     };
 
+    /// <summary>What an opening tag of this rule names its range; null for nothing.</summary>
+    internal string? LabelIn(string tag) => TryScanOpenTag(tag, 0, TagName, new(), out _, out _, out var label, out _) ? label : null;
+
+    /// <summary>Puts a label into an opening tag that has none.</summary>
+    internal string WithLabel(string tag, string? label) => label is null ? tag : tag.Insert(1 + TagName!.Length, " #" + label);
+
     internal override bool IsTagAt(ReadOnlySpan<char> text, int index) => text[index] == '<' && TagName is { Length: > 0 } name
         && (TryScanOpenTag(text, index, name, new(), out _, out _, out _, out _) || TryScanCloseTag(text, index, name, out _));
 

@@ -62,7 +62,7 @@ partial class GlyphoraSelectable
             if (span is not { modifier: { } modifier, source: ParseRule rule } || from >= to) continue;
             // What can't be wrapped around any text, as a bare address, goes whole or not at all.
             if (isObject || rule.CanWrap || (from, to) == (span.start, span.end))
-                spans.Add(new(from - first, to - from, modifier, rule, span.parameters.PrimaryValue ?? span.parameter, isObject));
+                spans.Add(new(from - first, to - from, modifier, rule, span.parameters.PrimaryValue ?? span.parameter, isObject) { Label = span.parameters.Label });
         }
         if (spans.Count == 0) return null;
         // The parser has the inner ones first, and over the same letters that has to turn around too.

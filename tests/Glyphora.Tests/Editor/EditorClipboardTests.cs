@@ -68,6 +68,52 @@ public sealed class EditorClipboardTests : EditorFixture
         Assert.Equal(markup, editor.Text);
     }
 
+    [Theory]
+    [InlineData("<b #end>The end</b>\n.", 0, 8, ".<b #end>The end</b>\n", "<b #end>The end</b>\n.<b>The end</b>\n")]
+    [InlineData("A <link #r1=n1>1</link> b.", 0, 5, ".A <link #r1=n1>1</link> b", "A <link #r1=n1>1</link> b.A <link=n1>1</link> b")]
+    [InlineData("<b #end>The end</b>.", 4, 7, "<b #end>The </b>.<b>end</b>", "<b #end>The end</b>.<b>end</b>")]
+    [InlineData("a<img #fig=x/>b", 1, 2, "ab<img #fig=x/>", "a<img #fig=x/>b<img=x/>")]
+    public void WhatIsMovedKeepsItsLabelAndACopyBesideItHasNone(string markup, int start, int end, string moved, string copied)
+    {
+        var editor = Add();
+        editor.TextComponent!.Styles.Add(Style.Tag(new ObjModifier(), "img"));
+        foreach (var (taken, expected) in new[] { (EditAction.Cut, moved), (EditAction.Copy, copied) })
+        {
+            editor.Text = markup;
+            EventSystem.Current!.Select(editor.Node);
+            Step();
+            editor.Select(start, end);
+            Run(editor, taken, EditAction.MoveDocEnd, EditAction.Paste);
+            Assert.Equal(expected, editor.Text);
+            // In place of itself it is no second one.
+            Run(editor, EditAction.SelectAll, EditAction.Copy, EditAction.Paste);
+            Assert.Equal(expected, editor.Text);
+        }
+
+        var shown = host.Add(markup);
+        shown.TextComponent!.Styles.ReplaceAll([Style.Tag(new BoldModifier(), "b"), Style.Tag(new LinkModifier(), "link"), Style.Tag(new ObjModifier(), "img")]);
+        Step();
+        shown.SelectAll();
+        shown.CopyToClipboard();
+        editor.Text = "";
+        Run(editor, EditAction.Paste);
+        Assert.Equal(markup, editor.Text);
+    }
+
+    [Theory]
+    [InlineData("<color #a=red>word</color> more", "<color #a=blue>word</color> more", 0, 4)]
+    [InlineData("<color #a=red>word</color> more", "<color #a=red>wo</color><color=blue>rd</color> more", 2, 4)]
+    [InlineData("<color=blue>some </color><color #a=red>word</color>", "<color=blue>some </color><color #a=blue>word</color>", 5, 9)]
+    public void AStyleThatTakesThePlaceOfAnotherKeepsItsLabel(string markup, string expected, int start, int end)
+    {
+        var editor = Open(markup);
+        editor.Select(start, end);
+        editor.ApplyStyle<ColorModifier>("blue");
+        Assert.Equal(expected, editor.Text);
+        editor.Undo();
+        Assert.Equal(markup, editor.Text);
+    }
+
     [Fact]
     public void AStyleComesBackAsItWasAlsoWhereOthersDoTheSameInAnotherWay()
     {

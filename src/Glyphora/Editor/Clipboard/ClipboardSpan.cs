@@ -24,6 +24,9 @@ public readonly struct ClipboardSpan
 
     public string? Parameter { get; }
 
+    /// <summary>The name that links find it by.</summary>
+    public string? Label { get; init; }
+
     /// <summary>It is an object in the text, not text with a style.</summary>
     public bool IsAtomic { get; }
 

@@ -31,7 +31,10 @@ static class DocumentCopy
             // A text that markup puts in is copied as text.
             var isObject = annotation is { IsAtomic: true, replacement: UnicodeData.ObjectReplacementCharacterString };
             if (from < to && annotation is { modifier: { } modifier, rule: { } rule } && (isObject || !annotation.IsOfBlock))
-                spans.Add(new(charStart - offset, charEnd - charStart, modifier, rule, annotation.parameter, isObject, annotation.sourceRule?.SourceToken));
+                spans.Add(new(charStart - offset, charEnd - charStart, modifier, rule, annotation.parameter, isObject, annotation.sourceRule?.SourceToken)
+                {
+                    Label = annotation.Label,
+                });
             (annotation.start, annotation.end) = (from - start, to - start);
         }
 

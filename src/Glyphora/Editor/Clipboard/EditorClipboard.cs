@@ -192,11 +192,23 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             PasteAnnotations.Remap(annotations, text, edit.text ?? "", isMoved: (edit.insertCodepointIndex, edit.replacedCodepoints) != (start, end - start));
             if (continuesLists) AddItems(edit, annotations);
             annotations.RemoveAll(annotation => annotation.BeginsLine && !BeginsLine(annotation.start, edit));
+            DropTakenLabels(edit, annotations);
             var (objects, escapes) = (new CoveredRanges(CollectionsMarshal.AsSpan(annotations), static one => one.IsAtomic), new List<SourceAnnotation>());
             AttributedDocumentMarkup.AddLiteralAnnotations(editor.InputParser, edit.text ?? "", escapes, document.IsWithinLine(edit.insertCodepointIndex));
             annotations.AddRange(escapes.FindAll(escape => !objects.Contain(escape.start)));
             editor.edits.Apply(edit, editor.Selection, annotations);
         }
+    }
+
+    /// <summary>What is moved keeps its label. A copy beside the original has none, or links might lead to either.</summary>
+    void DropTakenLabels(in InputEdit edit, List<SourceAnnotation> annotations)
+    {
+        if (!annotations.Exists(static one => one.Label is not null)) return;
+        var (start, end, taken) = (edit.insertCodepointIndex, edit.insertCodepointIndex + edit.replacedCodepoints, new HashSet<string>());
+        foreach (ref readonly var one in document.Annotations)
+            if ((one.start < start || one.end > end) && one.Label is { } label) taken.Add(label);
+        foreach (ref var one in CollectionsMarshal.AsSpan(annotations))
+            if (one.Label is { } label && !taken.Add(label)) one = one.WithLabel(null);
     }
 
     /// <summary>As each Enter that is typed in a list begins another item, so does each line that is pasted there, unless it brings a list or a table of its own.</summary>

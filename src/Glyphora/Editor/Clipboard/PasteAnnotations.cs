@@ -31,13 +31,13 @@ static class PasteAnnotations
                 // What a tag says by itself isn't written into it.
                 var isDefault = parser?.ReadBack(span.Rule, null) is { Value: var defaults } && defaults.ResolvedValue == span.Parameter;
                 var parameter = isDefault ? null : span.Parameter;
-                annotations.Add(annotation with { parameter = parameter, fullParameters = parser?.ReadBack(span.Rule, parameter) });
+                annotations.Add((annotation with { parameter = parameter, fullParameters = parser?.ReadBack(span.Rule, parameter) }).WithLabel(span.Label));
             }
             else if (RuleForObjects(span.Rule) is { } rule && rule.SelfClosing(span.Parameter) is { } markup)
-                annotations.Add(annotation with
+                annotations.Add((annotation with
                 {
                     kind = SourceAnnotationKind.Replacement, sourceRule = rule, prefix = markup, replacement = content.Text[span.Offset..span.End],
-                });
+                }).WithLabel(span.Label));
         }
         return annotations;
     }

@@ -45,6 +45,9 @@ public struct SourceAnnotation
 
     internal readonly bool IsStyle => kind is SourceAnnotationKind.Style;
 
+    /// <summary>The name that links find it by; null without one.</summary>
+    internal readonly string? Label => prefix is not null && sourceRule is TagParseRule tag ? tag.LabelIn(prefix) : null;
+
     /// <summary>Its markup can be written around each of several pieces.</summary>
     internal readonly bool CanSplit => prefix is null ? rule is { CanWrap: true } : suffix is not null;
 
@@ -65,6 +68,19 @@ public struct SourceAnnotation
 
     /// <summary>A picture, a formula, or whatever else stands in the text without being text.</summary>
     internal readonly bool IsThing => IsAtomic && rule?.ProvidesLiteralEscape != true;
+
+    /// <summary>With another label, or without any. Only tags can have one.</summary>
+    internal readonly SourceAnnotation WithLabel(string? label)
+    {
+        if (label == Label || CompositeParseRule.WriterOf(sourceRule ?? rule, parameter) is not TagParseRule tag) return this;
+        if (IsAtomic) return this with { prefix = tag.WithLabel(tag.SelfClosing(parameter)!, label) };
+        var closing = $"</{tag.TagName}>";
+        return this with
+        {
+            sourceRule = tag, prefix = label is null ? null : tag.WithLabel(tag.Apply("", parameter)![..^closing.Length], label), suffix = label is null ? null : closing,
+            fullParameters = new((fullParameters?.Value ?? ModifierParameters.Explicit(parameter)).WithLabel(label)),
+        };
+    }
 
     internal readonly bool Overlaps(int from, int to) => from < end && start < to;
 

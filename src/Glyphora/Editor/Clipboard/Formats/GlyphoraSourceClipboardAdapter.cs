@@ -16,7 +16,7 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
         if (context.VisibleText.Length == 0) return null;
         var spans = context.Spans.Where(span => span.Signature.Length > 0)
             .Select(span => new GlyphoraClipboardFragment.Span(
-                span.Offset, span.Length, span.Signature, span.Parameter ?? "", span.IsAtomic, MarkupOf(span, context.TextComponent)));
+                span.Offset, span.Length, span.Signature, span.Parameter ?? "", span.IsAtomic, MarkupOf(span, context.TextComponent), span.Label));
         var cells = context.HasTables ? null : context.Tables.Where(table => context.IsTable(table)).ToArray();
         var markup = context.HasTables ? context.SelectedSource : null;
         return JsonSerializer.Serialize(
@@ -42,7 +42,10 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
             // A formula is full of backslashes. Its rule takes care that it stays one.
             var isFormula = CompositeParseRule.FindLeaf<MathParseRule>(rule) is not null;
             var parameter = isFormula ? span.Parameter : new StyleBinding(style.Modifier!, style.Modifier!, rule, 0).ParameterFor(span.Parameter);
-            spans.Add(new(span.Offset, length, style.Modifier!, rule, parameter, span.SelfClosing));
+            spans.Add(new(span.Offset, length, style.Modifier!, rule, parameter, span.SelfClosing)
+            {
+                Label = span.Label is { Length: > 0 } label && label.All(TagParseRule.IsLabelChar) ? label : null,
+            });
         }
         // Of spans over the same text the first is the outer one; a document takes the last for that.
         spans.Reverse();
@@ -119,7 +122,8 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
     {
         public sealed record Span(
             int Offset, int Length, string? Signature, string? Parameter, bool SelfClosing,
-            [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? Markup = null);
+            [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? Markup = null,
+            [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? Label = null);
     }
 
     [JsonSerializable(typeof(GlyphoraClipboardFragment)), JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase)]
