@@ -22,8 +22,20 @@ partial class GlyphoraEditable
         return (start, moves.NextCharacter(start));
     }, EditReasons.DeleteForward);
 
-    public void DeleteWordPrevious() => DeleteByLayout(caret => (moves.PreviousWord(caret), caret), EditReasons.DeleteBackward);
-    public void DeleteWordNext() => DeleteByLayout(caret => (caret, moves.NextWord(caret)), EditReasons.DeleteForward);
+    /// <summary>Deletes back to the start of a word, but none of the line above: beside a line end, this does what <see cref="DeletePrevious"/> does.</summary>
+    public void DeleteWordPrevious()
+    {
+        if (IsBesideLineEnd(static (caret, line) => caret <= line.Start)) DeletePrevious();
+        else DeleteByLayout(caret => (Math.Max(moves.PreviousWord(caret), moves.Paragraph(caret).Start), caret), EditReasons.DeleteBackward);
+    }
+
+    /// <summary>Deletes up to the next word, but none of the line below: beside a line end, this does what <see cref="DeleteNext"/> does.</summary>
+    public void DeleteWordNext()
+    {
+        if (IsBesideLineEnd(static (caret, line) => caret >= line.End)) DeleteNext();
+        else DeleteByLayout(caret => (caret, Math.Min(moves.NextWord(caret), moves.Paragraph(caret).End)), EditReasons.DeleteForward);
+    }
+
     public void DeleteToLineStart() => DeleteByLayout(caret => (moves.LineStart(caret, Selection.Affinity), caret), EditReasons.DeleteBackward);
     public void DeleteToLineEnd() => DeleteByLayout(caret => (caret, moves.LineEnd(caret, Selection.Affinity)), EditReasons.DeleteForward);
 
@@ -58,6 +70,9 @@ partial class GlyphoraEditable
         if (HasMarkupView && MarkupVisibility is MarkupVisibility.RevealActiveRange) frame.LayOutCaret();
         return true;
     }
+
+    bool IsBesideLineEnd(Func<int, (int Start, int End), bool> isBeside) =>
+        Selection.IsCollapsed && BeginEdit() && frame.LayOutCaret() && isBeside(CaretPosition, moves.Paragraph(CaretPosition));
 
     void DeleteByLayout(Func<int, (int Start, int End)> findRange, string reason)
     {

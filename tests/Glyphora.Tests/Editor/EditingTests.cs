@@ -204,6 +204,42 @@ public sealed class EditingTests : EditorFixture
         Assert.Equal(expected, Marked(editor));
     }
 
+    /// <param name="caret">A place of the text without its markup.</param>
+    /// <param name="back">What deleting the word before the caret leaves.</param>
+    /// <param name="forward">What deleting the word behind it leaves.</param>
+    [Theory]
+    [InlineData("one two\nthree four", 4, "two\nthree four", "one \nthree four")]
+    [InlineData("one two\nthree four", 7, "one \nthree four", "one twothree four")]
+    [InlineData("one two\nthree four", 8, "one twothree four", "one two\nfour")]
+    [InlineData("one \n\n  two", 3, " \n\n  two", "one\n\n  two")]
+    [InlineData("one \n\n  two", 5, "one \n  two", "one \n  two")]
+    [InlineData("one \n\n  two", 8, "one \n\ntwo", "one \n\n  ")]
+    [InlineData("one\n👨‍👩‍👧\ntwo", 4, "one👨‍👩‍👧\ntwo", "one\n\ntwo")]
+    [InlineData("<b>one</b>\n<b>two</b>", 3, "\n<b>two</b>", "<b>one</b><b>two</b>")]
+    [InlineData("<b>one</b>\n<b>two</b>", 4, "<b>one</b><b>two</b>", "<b>one</b>\n")]
+    [InlineData("one four\n\n- alpha\n- beta", 4, "four\n\n- alpha\n- beta", "one \n\n- alpha\n- beta")]
+    [InlineData("- alpha\n- beta", 6, "- alpha\nbeta", "- alpha\n- ")]
+    [InlineData("- alpha\n- beta", 6, "- alpha\nbeta", "- alpha\n- ", MarkupVisibility.RevealActiveRange)]
+    [InlineData("- alpha\n- beta", 5, "- \n- beta", "- alphabeta")]
+    [InlineData("- alpha\n- beta", 5, "- \n- beta", "- alpha- beta", MarkupVisibility.Raw)]
+    [InlineData(@"\begin{tabular}{ll}a&b\\c&d\end{tabular}", 2, @"\begin{tabular}{ll}a&b\\c&d\end{tabular}", @"\begin{tabular}{ll}a&\\c&d\end{tabular}")]
+    [InlineData(@"\begin{tabular}{ll}a&b\\c&d\end{tabular}", 3, @"\begin{tabular}{ll}a&\\c&d\end{tabular}", @"\begin{tabular}{ll}a&b\\c&d\end{tabular}")]
+    public void DeletingAWordLeavesTheLinesAround(string markup, int caret, string back, string forward, MarkupVisibility visibility = MarkupVisibility.Hidden)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.TextComponent.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+        foreach (var (action, expected) in new[] { (DeleteWordPrev, back), (DeleteWordNext, forward) })
+        {
+            (editor.MarkupVisibility, editor.Text) = (MarkupVisibility.Hidden, markup);
+            editor.MoveCaretTo(caret);
+            editor.MarkupVisibility = visibility;
+            Step();
+            Run(editor, action);
+            Assert.Equal(expected, editor.Text);
+        }
+    }
+
     [Fact]
     public void TheCaretStandsAtEdgesInLigaturesAndOnEmptyLines()
     {

@@ -50,6 +50,13 @@ sealed class CaretMoves(GlyphoraEditable editor, MarkupView view, CaretView care
     public int NextWord(int position) =>
         view.FromRendered(SelectionWordBreak.FindWordBoundaryNext(editor.TextComponent, view.ToRendered(position)), MarkupViewStick.After);
 
+    /// <summary>From one line end to the next, however the line is wrapped. Concealed markup at its edges belongs to it.</summary>
+    public (int Start, int End) Paragraph(int position)
+    {
+        var (start, end) = SelectionWordBreak.GetParagraphRange(editor.TextComponent, view.ToRendered(position));
+        return (view.FromRendered(start, MarkupViewStick.After), view.FromRendered(end, MarkupViewStick.Before));
+    }
+
     /// <summary>-1 while nothing is laid out.</summary>
     int FindLine(int position, CaretAffinity affinity) =>
         SelectionHitTest.FindLineAtCodepoint(view.ToRendered(position), Lines, upstream: affinity is CaretAffinity.Upstream);
