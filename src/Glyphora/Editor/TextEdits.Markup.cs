@@ -8,8 +8,8 @@ partial class TextEdits
     /// <summary>What the markup was read with: the revisions are those of the parser's rules and of the text component's styles.</summary>
     (AttributeParser? Parser, int Rules, int Styles) reader;
 
-    /// <summary>The marker of a list item was typed before a space, where it may yet become a number: the next edit tells.</summary>
-    bool isItemPutOff;
+    /// <summary>The marker of a list item was typed there before a space, where it may yet become a number: the next edit tells, if it is made in that line.</summary>
+    (int Place, int Change) markerPutOff;
 
     (AttributeParser? Parser, int Rules, int Styles) CurrentReader =>
         editor.Parser is { } parser ? (parser, parser.RulesRevision, editor.TextComponent!.StyleGraphRevision) : default;
@@ -83,10 +83,13 @@ partial class TextEdits
     {
         if (editor.TypingMarkup is not TypingMarkupPolicy.Parse || !EditReasons.EditsTypedMarkup(reason) || editor.InputParser is not { } parser) return false;
         if (parser.TypingTriggers is not { } triggers) return true;
-        if (!isItemPutOff && KeepsLineStarts(splice, shape, triggers)) triggers = parser.InlineTypingTriggers!;
+        if (FindMarkerPutOff(shape) is null && KeepsLineStarts(splice, shape, triggers)) triggers = parser.InlineTypingTriggers!;
         return splice.Added.AsSpan().ContainsAny(triggers)
             || editor.ViewRange(Math.Max(0, shape.Start - 1), shape.Start + shape.Removed + 1).AsSpan().ContainsAny(triggers);
     }
+
+    int? FindMarkerPutOff(in EditShape edit) => markerPutOff is var (place, change) && change == changeCount && change > 0
+        && !editor.ViewRange(Math.Min(place, edit.Start), Math.Max(place, edit.Start)).Contains('\n') ? place : null;
 
     /// <summary>No line begins with other markup after the edit, or every space and line end would be a reason to read a text that may have lists.</summary>
     bool KeepsLineStarts(in TextSplice splice, in EditShape shape, string triggers)
@@ -169,9 +172,12 @@ partial class TextEdits
     {
         var (before, state) = (document.Text.ToString(), document.CaptureState());
         var isTyped = shape.Inserted > 0 && annotations.Count == 0;
-        var read = new EditedMarkup(editor.InputParser, document, before, splice, annotations);
-        isItemPutOff = isTyped && read.BeginsItemTooSoon;
-        if (isItemPutOff) return null;
+        var read = new EditedMarkup(editor.InputParser, document, before, splice, annotations, FindMarkerPutOff(shape));
+        if (isTyped && read.BeginsItemTooSoon)
+        {
+            markerPutOff = (shape.Start + shape.Inserted - 1, changeCount + 1);
+            return null;
+        }
         if (isTyped) read.LeaveTypedBackslashOpen();
 
         var after = read.Text;

@@ -89,6 +89,10 @@ public sealed partial class MarkdownListParseRule : ParseRule
     internal static bool IsBullet(ReadOnlySpan<char> text, int index) =>
         (index + 1 == text.Length || text[index + 1] == ' ') && text[..index].TrimEnd(' ') is [] or [.., '\n' or '\u2028' or '\u2029'];
 
+    /// <summary>Whether a character is the last sign of a marker that an item could begin with.</summary>
+    internal static bool IsMarker(ReadOnlySpan<char> text, int index) =>
+        text[index] is '.' or ')' ? EndsMarker(text, index) : index + 1 < text.Length && IsBullet(text, index);
+
     static int CountSpaces(ReadOnlySpan<char> text) => text.IndexOfAnyExcept(' ') is >= 0 and var count ? count : text.Length;
 
     static bool TryParseOrderedMarker(ReadOnlySpan<char> text, int start, out int contentStart, out int number)

@@ -33,6 +33,9 @@ sealed class MarkupRules
     SearchValues<char>? triggers = SearchValues.Create("");
     int walkActive;
 
+    /// <summary>What the text of the present walk has already where more is being typed.</summary>
+    StandingMarkup? standing;
+
     public ReadOnlySpan<ParseRule> Rules => rules;
 
     /// <summary>The markup that goes on at the end of the last walk, one after the other; null for none.</summary>
@@ -70,7 +73,7 @@ sealed class MarkupRules
                 "AttributeParser cannot run concurrent or reentrant match walks because each instance owns one scratch workspace.");
         try
         {
-            (OpenMarkupAtEnd, UndividedFrom, LastMatchEnd) = (null, null, 0);
+            (OpenMarkupAtEnd, UndividedFrom, LastMatchEnd, this.standing) = (null, null, 0, standing);
             var continuation = "";
             openMarkup.Clear();
             unfinished.Clear();
@@ -132,6 +135,8 @@ sealed class MarkupRules
             var next = rule.TryMatch(text, position, found);
             if (next > position && found.Count == 1) next = Confirm(rule, text, position, next);
             if (next <= position) continue;
+            if (found.Count == 1 && standing?.StaysText(found[0], found[0].sourceRule ?? rule, isInTable: Array.Exists(rules, static other => other.JoinsLines)) == true)
+                return found[0].openStart < position ? next : found[0].openEnd;
             NoteOpenMarkup(end);
             visitor.Visit(rule, found, isUnfinished: false);
             return LastMatchEnd = next;
@@ -149,7 +154,7 @@ sealed class MarkupRules
         {
             foreach (var other in rules)
                 if (other.BeginsAtBackslash(text, position)) return position;
-            if (escape.OnlyBeforeMarkup && !StandsBeforeMarkup(text, position)) return position;
+            if (escape.OnlyBeforeMarkup && standing?.IsReplaced(position) != true && !StandsBeforeMarkup(text, position)) return position;
         }
         if (found[0].HasMarkup) return next;
 

@@ -12,12 +12,18 @@ sealed class StandingMarkup
     readonly List<int> formulas = [], literals = [];
     readonly TextRange typed;
 
+    /// <summary>Where what was typed is written; and its line.</summary>
+    readonly (int Start, int End) edit, line;
+
     /// <param name="annotations">Those of the text with what was typed.</param>
     /// <param name="projection">That text as markup.</param>
     /// <param name="typed">What was typed, in places of the text.</param>
     public StandingMarkup(ReadOnlySpan<SourceAnnotation> annotations, in AttributedDocumentMarkup.Projection projection, TextRange typed)
     {
         (places, this.typed) = (projection.After, typed);
+        edit = (places[typed.start], Math.Max(places[typed.start], projection.Before[typed.End]));
+        var source = projection.Source.AsSpan();
+        line = (source[..edit.Start].LastIndexOf('\n') + 1, source[edit.End..].IndexOf('\n') is >= 0 and var length ? edit.End + length : source.Length);
         foreach (ref readonly var annotation in annotations)
         {
             if (annotation.IsAtomic && annotation.start < annotation.end) replaced.Add(annotation.start);
@@ -28,6 +34,35 @@ sealed class StandingMarkup
         formulas.Sort();
         literals.Sort();
     }
+
+    /// <summary>Tells whether the marker of a list item, whose last sign stands at a place of the text, was there as text before the typing.</summary>
+    public Predicate<int>? WasMarker { get; init; }
+
+    /// <summary>
+    /// Only markup that the typing completes is new. What could be read as markup and was text, as "1. " at the start of a heading, whose own markup isn't here,
+    /// stays that.
+    /// </summary>
+    /// <param name="range">What was found.</param>
+    /// <param name="source">The rule that found it.</param>
+    /// <param name="isInTable">A table that is typed is complete only with its end: all that is in it becomes markup then.</param>
+    public bool StaysText(in ParsedRange range, ParseRule source, bool isInTable)
+    {
+        if (!range.HasMarkup || source is TabularParseRule) return false;
+        var isText = IsText(range.openStart);
+        // Nothing that is typed begins or ends with a piece of what stands there.
+        if (range.closeStart < range.closeEnd && isText != IsText(range.closeStart)) return true;
+        if (!isText || isInTable) return false;
+        // Of a marker, the last sign counts: "2. " is the same one as "1. " with another number.
+        if (source is MarkdownListParseRule) return StoodThere(range.openEnd - 2) && WasMarker?.Invoke(PlaceOf(range.openEnd - 2)) == true;
+        // What stands beside a marker may decide what that is, but only in its own line.
+        var isBeside = line.Start <= range.openStart && range.closeEnd <= line.End;
+        return !source.ProvidesLiteralEscape && !IsEdited(range.openStart, range.openEnd, isBeside) && !IsEdited(range.closeStart, range.closeEnd, isBeside);
+    }
+
+    bool IsEdited(int start, int end, bool orBeside) => orBeside ? start <= edit.End && edit.Start <= end : start < edit.End && edit.Start < end;
+
+    /// <summary>An escape is written there for a character that is text.</summary>
+    public bool IsReplaced(int index) => PlaceOf(index) is var place and >= 0 && replaced.Contains(place);
 
     /// <summary>No markup has begun there yet.</summary>
     public bool IsText(int index) => PlaceOf(index) is var place and >= 0 && !replaced.Contains(place);

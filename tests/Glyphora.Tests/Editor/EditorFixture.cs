@@ -41,6 +41,31 @@ public abstract class EditorFixture : IDisposable
         return editor;
     }
 
+    /// <summary>Knows formulas, tables, readings, links in Markdown and lists, too.</summary>
+    protected GlyphoraEditable AddRich()
+    {
+        var added = Add();
+        foreach (var (rule, modifier) in (IEnumerable<(ParseRule, BaseModifier)>)
+        [
+            (new MathParseRule { Delimiters = MathDelimiters.LatexDisplay }, new EmptyModifier()), (new TabularParseRule(), new TableModifier()),
+            (new RubyParseRule(), new RubyModifier()), (new MarkdownLinkParseRule(), new LinkModifier()), (new MarkdownListParseRule(), new ListModifier()),
+        ]) added.TextComponent!.Styles.Add(Style.FromSource(rule, modifier));
+        return added;
+    }
+
+    /// <summary>Knows every kind of markup.</summary>
+    protected GlyphoraEditable AddAll()
+    {
+        var added = AddRich();
+        foreach (var (rule, modifier) in (IEnumerable<(ParseRule, BaseModifier)>)
+        [
+            (new RawUrlParseRule(), new LinkModifier()), (new LatexCommandRule(), new BoldModifier()),
+        ]) added.TextComponent!.Styles.Add(Style.FromSource(rule, modifier));
+        added.TextComponent!.Styles.Insert(1, Style.FromSource(new MarkdownWrapRule { Marker = "*" }, new ItalicModifier()));
+        added.TextComponent.Styles.Add(new() { Source = new CodeSpanRule() });
+        return added;
+    }
+
     protected void Step(int frames = 1) => host.Texts.Step(frames);
 
     /// <summary>A character in each frame.</summary>
@@ -69,6 +94,21 @@ public abstract class EditorFixture : IDisposable
         + (editor.Selection.IsCollapsed ? "|" : $"[{editor.SelectedText}]") + editor.Read(editor.SelectionEnd, editor.CodepointCount);
 
     protected static string Drawn(GlyphoraEditable editor) => editor.TextComponent!.CleanText.ToString();
+
+    /// <summary>Each character with the styles that it is drawn with.</summary>
+    protected static string[] Shown(GlyphoraBase text)
+    {
+        var clean = text.CleanText.ToString();
+        var shown = new string[clean.Length];
+        for (var i = 0; i < clean.Length; i++)
+        {
+            var styles = new SortedSet<string>();
+            foreach (ref readonly var span in text.AttributeParser!.Spans)
+                if (span.start <= i && i < span.end && span.modifier is not null) styles.Add(span.modifier.GetType().Name[..1]);
+            shown[i] = clean[i] + string.Concat(styles);
+        }
+        return shown;
+    }
 
     /// <summary>Takes a message out of the log, which has to be empty in the end.</summary>
     protected void AssertLogged(string part) => Assert.Equal(1, host.Texts.Messages.RemoveAll(entry => entry.Message.Contains(part)));

@@ -128,22 +128,6 @@ public sealed class SeenAndSavedTests : EditorFixture
         Assert.Equal(Shown(field.TextComponent!), Shown(label));
     }
 
-    /// <summary>Each character with the styles that it is drawn with.</summary>
-    static string Shown(GlyphoraBase text)
-    {
-        var shown = new StringBuilder();
-        var clean = text.CleanText.ToString();
-        for (var i = 0; i < clean.Length; i++)
-        {
-            shown.Append(clean[i]);
-            var styles = new SortedSet<string>();
-            foreach (ref readonly var span in text.AttributeParser!.Spans)
-                if (span.start <= i && i < span.end && span.modifier is not null) styles.Add(span.modifier.GetType().Name[..1]);
-            shown.AppendJoin("", styles);
-        }
-        return shown.ToString();
-    }
-
     [Theory]
     [InlineData("2*3", 'i', "*2\\*3*")]
     [InlineData("a<b>c", 'b', "<b>a\\<b>c</b>")]
@@ -746,19 +730,6 @@ public sealed class SeenAndSavedTests : EditorFixture
         else editor.HandleTextInput(typed);
     }
 
-    /// <summary>Knows code, bare addresses and markers for italics, too.</summary>
-    GlyphoraEditable AddAll()
-    {
-        var added = AddRich();
-        foreach (var (rule, modifier) in (IEnumerable<(ParseRule, BaseModifier)>)
-        [
-            (new RawUrlParseRule(), new LinkModifier()), (new LatexCommandRule(), new BoldModifier()),
-        ]) added.TextComponent!.Styles.Add(Style.FromSource(rule, modifier));
-        added.TextComponent!.Styles.Insert(1, Style.FromSource(new MarkdownWrapRule { Marker = "*" }, new ItalicModifier()));
-        added.TextComponent.Styles.Add(new() { Source = new CodeSpanRule() });
-        return added;
-    }
-
     [Theory, InlineData("{"), InlineData("}"), InlineData("a}b"), InlineData(@"\}"), InlineData("{x}")]
     public void ABraceInTheTextOfALatexCommandDoesNotEndIt(string typed)
     {
@@ -808,18 +779,6 @@ public sealed class SeenAndSavedTests : EditorFixture
         editor.Text = markup;
         editor.SetStyle<StrikethroughModifier>(start, end, on: true);
         Assert.Equal(expected, editor.Text);
-    }
-
-    /// <summary>Knows formulas, tables, readings, links and lists beside the tags.</summary>
-    GlyphoraEditable AddRich()
-    {
-        var added = Add();
-        foreach (var (rule, modifier) in (IEnumerable<(ParseRule, BaseModifier)>)
-        [
-            (new MathParseRule { Delimiters = MathDelimiters.LatexDisplay }, new EmptyModifier()), (new TabularParseRule(), new TableModifier()),
-            (new RubyParseRule(), new RubyModifier()), (new MarkdownLinkParseRule(), new LinkModifier()), (new MarkdownListParseRule(), new ListModifier()),
-        ]) added.TextComponent!.Styles.Add(Style.FromSource(rule, modifier));
-        return added;
     }
 
     [Fact]

@@ -23,7 +23,9 @@ sealed class EditedMarkup
     /// <param name="before">Its text.</param>
     /// <param name="splice">The edit.</param>
     /// <param name="inserted">The annotations that come with its text.</param>
-    public EditedMarkup(AttributeParser? parser, AttributedDocument document, string before, in TextSplice splice, List<SourceAnnotation> inserted)
+    /// <param name="newMarker">The place of a list item's marker that was text only until this edit.</param>
+    public EditedMarkup(
+        AttributeParser? parser, AttributedDocument document, string before, in TextSplice splice, List<SourceAnnotation> inserted, int? newMarker)
     {
         (edit, escape) = (splice.Shape, document.Escape);
         var charStart = document.Text.CodepointToCharIndex(edit.Start);
@@ -38,9 +40,15 @@ sealed class EditedMarkup
         AttributedDocumentMarkup.AddProtectedLiterals(parser, Edited, carried);
         var loose = AttributedDocumentMarkup.AddLooseEscapes(parser, Edited, typed, carried);
         projection = AttributedDocumentMarkup.BuildSyntaxInputProjection(Edited, CollectionsMarshal.AsSpan(carried), escape);
-        var standing = new StandingMarkup(CollectionsMarshal.AsSpan(carried), projection, typed);
+        var standing = new StandingMarkup(CollectionsMarshal.AsSpan(carried), projection, typed) { WasMarker = WasMarker };
         Text = AttributedDocumentMarkup.Import(parser, projection.Source, Annotations, out map, standing);
         if (loose.Count > 0) LeaveOpen(loose);
+
+        bool WasMarker(int place)
+        {
+            if (place >= edit.Start + edit.Inserted) place -= edit.Delta;
+            return place != newMarker && MarkdownListParseRule.IsMarker(before, document.Text.CodepointToCharIndex(place));
+        }
     }
 
     /// <summary>The text with what was typed, before it was read.</summary>

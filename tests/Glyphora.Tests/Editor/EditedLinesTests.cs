@@ -1,0 +1,89 @@
+using static Halvane.EditAction;
+
+namespace Halvane.Tests.Editor;
+
+/// <summary>An edit changes the lines that it is made in, whatever those further up or down would mean if they were read by themselves.</summary>
+public sealed class EditedLinesTests : EditorFixture
+{
+    static readonly string[] Lines =
+    [
+        "<h1>1. One</h1>", "<h1>- Two</h1>", "<b>1999. A good year</b>", "<b>* x</b> y", "1\\. Harbour", "\\- rope", "2\\) ferry", "12. <b>Dec</b>", "- tea",
+        "1. cup", "2. pot", "  - sugar", "plain words", "", "a <b>bold</b> *word*", "a\\*b\\* and \\<b>",
+        "a `1. <b>c*d*</b>` e", "`- x`", "[1. home](u) \\~~a\\~~", "<i>2) so</i>", "\\begin{tabular}{ll}1. a&- b\\\\<b>- c</b>&5\\%\\end{tabular}",
+    ];
+
+    static readonly string[] Typed = ["x", " ", "\n", "1", ".", "-", "- ", "1. ", "*", "~~", "`", "<", "\\", "12", "ab cd", "a\nb", "[", ")"];
+
+    [Fact]
+    public void WhatStandsOutsideOfTheEditedLinesIsSeenAndSavedAsBefore()
+    {
+        var (editor, reader) = (AddAll(), AddAll());
+        foreach (var one in (GlyphoraEditable[])[editor, reader])
+            one.TextComponent!.Styles.Add(Style.Tag(new SizeModifier { Size = UnitValue.Percent(150) }, "h1"));
+        var first = int.Parse(Environment.GetEnvironmentVariable("EDITOR_SEED") ?? "1");
+        var count = int.Parse(Environment.GetEnvironmentVariable("EDITOR_STEPS") ?? "4000") / 8;
+        for (var seed = first; seed < first + count; seed++)
+        {
+            var random = new Random(seed);
+            editor.Text = string.Join('\n', random.GetItems(Lines, random.Next(2, 7)));
+            Step();
+            var (saved, seen, shown) = (editor.Text, editor.VisibleText, Shown(editor.TextComponent!));
+            var (from, to) = (random.Next(seen.Length + 1), random.Next(seen.Length + 1));
+            if (random.Next(3) > 0) to = from;
+            editor.Select(from, to);
+            (from, to) = (Math.Min(from, to), Math.Max(from, to));
+            var typed = random.Next(4) == 0 ? "" : random.GetItems(Typed, 1)[0];
+            if (typed != "") editor.InsertText(typed);
+            else if (from != to) editor.DeleteSelection();
+            else editor.Execute(random.Next(2) == 0 ? DeletePrev : DeleteNext);
+
+            var above = from < 2 ? 0 : seen.LastIndexOf('\n', from - 2) + 1;
+            var below = seen.IndexOf('\n', Math.Min(seen.Length, to + 1)) is >= 0 and var end ? seen.Length - end - 1 : 0;
+            AssertKept(above, below);
+            while (editor.CanUndo) editor.Undo();
+            AssertKept(seen.Length, 0);
+
+            void AssertKept(int first, int last)
+            {
+                reader.Text = editor.Text;
+                Step();
+                foreach (var now in (string[][])[Shown(editor.TextComponent!), Shown(reader.TextComponent!)])
+                    Assert.True(now.Take(first).SequenceEqual(shown.Take(first)) && now.TakeLast(last).SequenceEqual(shown.TakeLast(last)),
+                        $"seed {seed}: «{typed}» at {from}..{to}\n{saved}\n→\n{editor.Text}\n\n{string.Join(' ', now)}");
+            }
+        }
+    }
+
+    /// <summary>The digit of a number has no escape: that of the full stop behind it stays one without the digit.</summary>
+    [Theory]
+    [InlineData("<h1>1. One</h1>\n- rope\n<h1>2. Two</h1>", 11, 11, "\n", "<h1>1. One</h1>\n- rope\n- \n<h1>2. Two</h1>")]
+    [InlineData("<h1>1. One</h1>", 3, 4, "", "<h1>1. ne</h1>")]
+    [InlineData("<h1>1. One</h1>", 3, 3, "x", "<h1>1. xOne</h1>")]
+    [InlineData("<h1>1. One</h1>", 0, 1, "2", "<h1>2. One</h1>")]
+    [InlineData("<h1>1. One</h1>", 0, 0, "\n", "\n<h1>1. One</h1>")]
+    [InlineData("x\n<b>- One</b>", 0, 2, "", "<b>- One</b>")]
+    [InlineData("x~~<b>y</b>~~\nz", 8, 8, "*", "x~~<b>y</b>~~\nz*")]
+    [InlineData("\\begin{tabular}{l}a\\end{tabular}\n`b`", 1, 1, "`", "\\begin{tabular}{l}a\\`\\end{tabular}\n`b`")]
+    [InlineData("1\\. Harbour", 0, 1, "A", "A. Harbour")]
+    [InlineData("1\\. Harbour", 0, 1, "", ". Harbour")]
+    [InlineData("1\\. Harbour", 0, 1, "2", "2\\. Harbour")]
+    [InlineData("1\\. Harbour", 1, 1, "x", "1x. Harbour")]
+    [InlineData("x\n12\\) Dec", 2, 4, "A", "x\nA) Dec")]
+    [InlineData("\\- x", 1, 1, "x", "\\-x x")]
+    public void TextThatCouldBeMarkupStaysText(string markup, int start, int end, string typed, string expected)
+    {
+        var (editor, reader) = (AddAll(), AddAll());
+        editor.TextComponent!.Styles.Add(Style.Tag(new SizeModifier { Size = UnitValue.Percent(150) }, "h1"));
+        editor.Text = markup;
+        var seen = editor.VisibleText;
+        editor.Select(start, end);
+        if (typed == "\n") editor.Execute(InsertNewline);
+        else if (typed != "") editor.InsertText(typed);
+        else editor.DeleteSelection();
+        Assert.Equal(expected, editor.Text);
+        reader.Text = expected.Replace("h1>", "u>");
+        Assert.Equal(editor.VisibleText, reader.VisibleText);
+        editor.Undo();
+        Assert.Equal(seen, editor.VisibleText);
+    }
+}
