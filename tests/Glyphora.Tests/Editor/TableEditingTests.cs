@@ -68,6 +68,40 @@ public sealed class TableEditingTests : EditorFixture
         Assert.Equal($"\\begin{{tabular}}{{ll}}{expected}\\end{{tabular}}\nBelow", editor.Text);
     }
 
+    /// <summary>However they come: from a web page, from a spreadsheet without styles, or as a table of our own.</summary>
+    [Theory]
+    [InlineData(0, 0, "NEW|a&b|c&d")]
+    [InlineData(3, 3, "a&b|NEW|c&d")]
+    [InlineData(4, 4, "a&b|NEW|c&d")]
+    [InlineData(7, 7, "a&b|c&d|NEW")]
+    [InlineData(0, 3, "NEW|c&d")]
+    [InlineData(0, 4, "NEW|c&d")]
+    [InlineData(3, 7, "a&b|NEW")]
+    [InlineData(4, 7, "a&b|NEW")]
+    public void RowsFromElsewhereAreRowsInATable(int start, int end, string expected)
+    {
+        const string Markup = "\\begin{tabular}{ll}1 %&2\\\\3&4\\end{tabular}";
+        var source = OpenTable("x\n" + Markup.Replace("%", @"\%") + "\ny");
+        var editor = OpenTable("");
+        Action[] pastes = [
+            () => Paste(editor, "<table><tr><td>1 %</td><td>2</td></tr><tr><td>3</td><td>4</td></tr></table>", ClipboardFormat.Html),
+            () => Paste(editor, "1 %\t2\r\n3\t4\r\n", ClipboardFormat.PlainText),
+            () =>
+            {
+                source.Select(2, 11);
+                source.Copy();
+                editor.Paste();
+            }];
+        foreach (var paste in pastes)
+        {
+            editor.Text = @"\begin{tabular}{|l|l|}\hline a&b\\c&d\\\hline\end{tabular}";
+            editor.Select(start, end);
+            paste();
+            var rows = expected.Replace("NEW", @"1 \%&2\\3&4").Replace("|", @"\\");
+            Assert.Equal($@"\begin{{tabular}}{{|l|l|}}\hline {rows}\\\hline\end{{tabular}}", editor.Text);
+        }
+    }
+
     [Theory]
     [InlineData("r")]
     [InlineData("c")]

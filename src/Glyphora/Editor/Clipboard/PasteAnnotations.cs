@@ -42,35 +42,53 @@ static class PasteAnnotations
         return annotations;
     }
 
-    /// <summary>Makes rows of the lines in a text, for the start or the end of a row in a table. They take the place of an empty one. Null for other places.</summary>
-    public static ClipboardPasteContent? WithRows(ClipboardPasteContent content, ReadOnlySpan<SourceAnnotation> all, int target, AttributeParser? parser)
+    /// <summary>
+    /// Makes rows of the lines in a text, for somebody who pastes them at the start or the end of a row in a table, or over whole rows. They take the place of an empty
+    /// one. Null for other places.
+    /// </summary>
+    public static ClipboardPasteContent? WithRows(ClipboardPasteContent content, GlyphoraEditable? editor)
     {
-        if (TableEdits.FindRowEdge(all, target) is not var (rule, hasLines, isStart)) return null;
-        var emptyRow = isStart ? TableEdits.FindEmptyRow(all, target) : null;
-        var isBeforeRow = isStart && (emptyRow is null || emptyRow.Value.Start == target);
-        var (cells, skipped, place) = (content.Text.Trim('\n'), content.Text.Length - content.Text.TrimStart('\n').Length, 0);
-        var (text, annotations) = (isBeforeRow ? cells + '\n' : '\n' + cells, Build(content, skipped, parser));
-        annotations.RemoveAll(one => one.start >= Utf16.CountCodepoints(cells));
-        if (!isBeforeRow)
-            foreach (ref var one in CollectionsMarshal.AsSpan(annotations)) (one.start, one.end) = (one.start + 1, one.end + 1);
-        foreach (var rune in text.EnumerateRunes())
+        if (editor is null) return null;
+        var all = editor.Document.Annotations;
+        var selection = editor.markupView.ToDocument(editor.Selection);
+        if (TableEdits.FindRowEdge(all, selection.Start) is not var (rule, hasLines, isStart)) return null;
+        var (parting, before, behind) = (hasLines ? @"\\\hline " : @"\\", default(string?), default(string?));
+        TextSelection? replaced = null;
+        if (!selection.IsCollapsed)
         {
-            var (markup, shown) = rune.Value switch
-            {
-                '\t' => ("&", "\u2029"),
-                '\n' => (hasLines ? @"\\\hline " : @"\\", "\u2029"),
-                '\u2028' => (TabularParseRule.CellLineBreak, "\u2028"),
-                _ => ("", ""),
-            };
-            if (markup != "")
-                annotations.Add(new()
-                {
-                    start = place, end = place + 1, kind = SourceAnnotationKind.Replacement, rule = rule, sourceRule = rule, prefix = markup, replacement = shown,
-                });
-            place++;
+            if (TableEdits.FindRows(all, selection.Start, selection.End) is not var (rows, first, last)) return null;
+            (replaced, before, behind) = (rows, first, last);
         }
-        return new(text.Replace('\t', '\u2029').Replace('\n', '\u2029')) { Annotations = annotations, Replaced = emptyRow };
+        else
+        {
+            replaced = isStart ? TableEdits.FindEmptyRow(all, selection.Start) : null;
+            if (isStart && (replaced is null || replaced.Value.Start == selection.Start)) behind = parting;
+            else before = parting;
+        }
+
+        var (cells, skipped, place) = (content.Text.Trim('\n'), content.Text.Length - content.Text.TrimStart('\n').Length, 0);
+        var annotations = Build(content, skipped, editor.InputParser);
+        annotations.RemoveAll(one => one.start >= Utf16.CountCodepoints(cells));
+        if (before is not null)
+            foreach (ref var one in CollectionsMarshal.AsSpan(annotations)) (one.start, one.end) = (one.start + 1, one.end + 1);
+        if (before is not null) Part(before);
+        foreach (var rune in cells.EnumerateRunes())
+            if (rune.Value == '\t') Part("&");
+            else if (rune.Value == '\n') Part(parting);
+            else if (rune.Value == '\u2028') Part(TabularParseRule.CellLineBreak, "\u2028");
+            else place++;
+        if (behind is not null) Part(behind);
+        var text = (before is null ? "" : "\u2029") + cells.Replace('\t', '\u2029').Replace('\n', '\u2029') + (behind is null ? "" : "\u2029");
+        return new(text) { Annotations = annotations, Replaced = replaced };
+
+        void Part(string markup, string shown = "\u2029") => annotations.Add(new()
+        {
+            start = place, end = ++place, kind = SourceAnnotationKind.Replacement, rule = rule, sourceRule = rule, prefix = markup, replacement = shown,
+        });
     }
+
+    /// <summary>Whether a text has tabs between cells, as many in each line.</summary>
+    public static bool AreRows(string text) => text.Contains('\t') && text.Split('\n').Select(static row => row.Count(static c => c == '\t')).Distinct().Count() == 1;
 
     /// <summary>Makes tables of the cells in a text.</summary>
     public static ClipboardPasteContent WithTables(

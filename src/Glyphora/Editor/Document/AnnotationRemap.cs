@@ -92,6 +92,7 @@ ref struct AnnotationRemap
             if (bringsTable) one.order |= SourceAnnotation.BehindInserted;
             return true;
         }
+        if (bringsTable && one.IsAtomic && one.start == removedEnd && one.end == removedEnd && edit.Removed > 0) one.order |= SourceAnnotation.BehindInserted;
         // What is typed over a bold word is bold. Text that comes with its own styles has those.
         var isReplaced = bringsStyles && !one.IsAtomic && edit.Start <= one.start && one.start < one.end && one.end <= removedEnd;
         return !isReplaced && one.TryRemap(edit);

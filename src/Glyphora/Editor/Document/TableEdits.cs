@@ -188,6 +188,24 @@ static class TableEdits
         return begins && ends;
     }
 
+    /// <summary>Whole rows that are selected, and what parts them from the others, at least on one side; null for anything else, and for a whole table.</summary>
+    public static (TextSelection Rows, string? Before, string? Behind)? FindRows(ReadOnlySpan<SourceAnnotation> all, int start, int end)
+    {
+        if (!AreRows(all, start, end) || FindWhole(all, start, end).Count > 0) return null;
+        var (before, behind) = (default(SourceAnnotation?), default(SourceAnnotation?));
+        foreach (ref readonly var one in all)
+        {
+            if (!EndsRow(one)) continue;
+            if (one.start == start || one.end == start && before is null) before = one;
+            if (one.end == end || one.start == end && behind is null) behind = one;
+        }
+        // One that isn't selected is needed only where no other is.
+        if (before?.end == start && behind is not null) before = null;
+        if (behind?.start == end && before is not null) behind = null;
+        return before is null && behind is null ? null
+            : (new(before?.start ?? start, behind?.end ?? end), before?.prefix, behind?.prefix);
+    }
+
     /// <summary>The table in which a place begins or ends a row, and whether lines part those; null for other places.</summary>
     public static (ParseRule Rule, bool HasLines, bool IsStart)? FindRowEdge(ReadOnlySpan<SourceAnnotation> all, int place)
     {

@@ -30,7 +30,6 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
     public ClipboardPasteContent? DeserializePaste(string? payload, ClipboardPasteContext context)
     {
         if (context.Editable?.TextComponent is not { } target || Read(payload) is not { Text: { } text } fragment) return null;
-        if (ReadTables(context.Editable.InputParser, fragment) is { } tables) return tables;
         var spans = new List<ClipboardSpan>();
         foreach (var span in fragment.Spans ?? [])
         {
@@ -50,12 +49,15 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
         // Of spans over the same text the first is the outer one; a document takes the last for that.
         spans.Reverse();
         var content = new ClipboardPasteContent(text, [.. spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder))]);
-        if (fragment.IsOfRows && context.Editable is { Selection.IsCollapsed: true } editor
-            && PasteAnnotations.WithRows(content, editor.Document.Annotations, editor.markupView.ToDocument(editor.Selection).Start, editor.InputParser) is { } rows)
-            return rows;
+        if ((fragment.IsOfRows || IsTable(fragment)) && PasteAnnotations.WithRows(content, context.Editable) is { } rows) return rows;
+        if (ReadTables(context.Editable.InputParser, fragment) is { } tables) return tables;
         return fragment.Cells is { } cells && FindTableRule(context.Editable) is { } tableRule && AreInOrder(cells, text)
             ? PasteAnnotations.WithTables(content, cells, tableRule, context.Editable.InputParser) : content;
     }
+
+    /// <summary>One table and nothing else.</summary>
+    static bool IsTable(GlyphoraClipboardFragment fragment) => fragment.Markup?.Trim('\n') is { } markup && markup.StartsWith(@"\begin{tabular}")
+        && markup.EndsWith(@"\end{tabular}") && markup.LastIndexOf(@"\begin{") == 0 && PasteAnnotations.AreRows(fragment.Text!.Trim('\n'));
 
     /// <summary>Null also within a table: there, cells are pasted as text.</summary>
     static TabularParseRule? FindTableRule(GlyphoraEditable editor)

@@ -79,8 +79,10 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
             if (start < Math.Min(end, text.Length) && isWhole) spans.Add(binding.CreateSpan(start, Math.Min(end, text.Length), value));
         }
         var content = text.Length == 0 ? null : new ClipboardPasteContent(text, spans);
-        return content is null || tables.Count == 0 || context.Tables is not { } rule ? content
-            : PasteAnnotations.WithTables(content, tables, rule, context.Editable?.InputParser);
+        if (content is null || tables.Count == 0 || context.Tables is not { } rule) return content;
+        var isAllOfIt = tables is [{ Start: 0 } only] && only.End == text.Length;
+        return (isAllOfIt ? PasteAnnotations.WithRows(content, context.Editable) : null)
+            ?? PasteAnnotations.WithTables(content, tables, rule, context.Editable?.InputParser);
     }
 
     static HtmlElementKind KindOf(string name) => name switch

@@ -14,7 +14,16 @@ public sealed class PlainTextClipboardAdapter : IClipboardAdapter, IClipboardSpa
             ? SourceMarkup.RenderSpans(context.SelectedPlainText, context.Spans, this)
             : context.SelectedPlainText;
 
-    public ClipboardPasteContent? DeserializePaste(string? payload, ClipboardPasteContext context) => string.IsNullOrEmpty(payload) ? null : new(payload);
+    public ClipboardPasteContent? DeserializePaste(string? payload, ClipboardPasteContext context) =>
+        string.IsNullOrEmpty(payload) ? null : ReadRows(payload, context.Editable) ?? new(payload);
+
+    /// <summary>What a spreadsheet copies goes into a table as such.</summary>
+    static ClipboardPasteContent? ReadRows(string payload, GlyphoraEditable? editor)
+    {
+        if (!payload.Contains('\t') || editor is not { EffectivePlainTextPaste: PlainTextPastePolicy.Literal }) return null;
+        var text = UnicodeData.NormalizeNewlines(payload)!.TrimEnd('\n');
+        return PasteAnnotations.AreRows(text) ? PasteAnnotations.WithRows(new(text), editor) : null;
+    }
 
     void IClipboardSpanRenderer.Literal(StringBuilder output, ReadOnlySpan<char> text) => output.Append(text);
     void IClipboardSpanRenderer.Object(StringBuilder output, in ClipboardSpan span) => output.Append(SourceMarkup.FormulaOf(span));
