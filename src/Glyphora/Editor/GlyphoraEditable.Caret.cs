@@ -82,7 +82,7 @@ partial class GlyphoraEditable
 
     void OnViewportResized()
     {
-        caretView.Forget();
+        caretView.OnResized();
         if (IsActive) RequestSelectionUpdate();
     }
 

@@ -13,9 +13,11 @@ public sealed class ScrolledEditorTests : EditorFixture
     public static TheoryData<string, string, string, int> Openings() => new(
         from way in (string[])["top codepoint", "position", "end", "codepoint", "paragraph", "document", "selection", "caret", "state"]
         from time in (string[])["alone", "built", "added", "started", "filled", "filled again", "switched on", "shown"]
-        from page in (string[])["read-only editor", "focused editor", "editor in a view"]
+        from page in (string[])["read-only editor", "focused editor", "editor in a view", "focused editor in a view"]
         from lines in (int[])[100, 3000]
-        where page == "editor in a view" || way is not ("top codepoint" or "position" or "end")
+        where page.EndsWith("view") || way is not ("top codepoint" or "position" or "end")
+        // Later, another size shows the caret again.
+        where page != "focused editor in a view" || time != "shown" && way is "top codepoint" or "position" or "paragraph"
         select (way, time, page, lines));
 
     [Theory, MemberData(nameof(Openings))]
@@ -28,12 +30,12 @@ public sealed class ScrolledEditorTests : EditorFixture
         if (time != "filled") editor.Text = time == "filled again" ? "Another book" : content;
         if (time == "alone") Open();
         var node = new Node("Page", rect: UiRect.Box(400, 300)) { new RectMask(), new Node("Text", rect: UiRect.Fill()) { text, editor } };
-        if (page == "editor in a view") node.Add(view);
+        if (page.EndsWith("view")) node.Add(view);
         if (time == "built") Open();
         if (time == "started") node.Add(new Starter(Open));
         editor.Enabled = time != "switched on";
         host.Texts.Canvas.Add(node);
-        if (way == "caret" || page == "focused editor") EventSystem.Current!.Select(editor.Node);
+        if (way == "caret" || page.StartsWith("focused")) EventSystem.Current!.Select(editor.Node);
         if (time == "added") Open();
         if (time is "filled" or "filled again" or "switched on" or "shown")
         {
@@ -41,6 +43,12 @@ public sealed class ScrolledEditorTests : EditorFixture
             if (time is "filled" or "filled again") editor.Text = content;
             editor.Enabled = true;
             Open();
+        }
+        if (page == "focused editor in a view")
+        {
+            // A window may get its size only when it is on the screen.
+            Step();
+            node.Rect!.SizeDelta = new(450, 350);
         }
         Step(8);
 

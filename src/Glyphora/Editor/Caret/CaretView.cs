@@ -13,6 +13,9 @@ sealed class CaretView(GlyphoraEditable editor)
     /// <summary>The caret that was last scrolled into view. While it stays there, the user may scroll away from it.</summary>
     TextSelection? revealed;
 
+    /// <summary>The caret of a text that was opened at another place, which stays in view until the caret moves.</summary>
+    TextSelection? caretAtOpening;
+
     /// <summary>The caret was last seen in the viewport, and stays there when the text gets another size. Scrolling a long text lays that out anew, too.</summary>
     bool wasInView;
 
@@ -42,12 +45,21 @@ sealed class CaretView(GlyphoraEditable editor)
     /// <summary>The next update scrolls to the caret, wherever the user has scrolled.</summary>
     public void Forget() => (revealed, isBeginning) = (null, true);
 
+    /// <summary>As <see cref="Forget"/>, but a text stays at the place where it was opened: a window may get its size only after that.</summary>
+    public void OnResized()
+    {
+        if (caretAtOpening != Caret) Forget();
+    }
+
+    TextSelection Caret => TextSelection.Caret(Composition.IsActive ? Composition.Caret : editor.CaretPosition, editor.Selection.Affinity);
+
     public void Update(GlyphoraBase text)
     {
-        var caret = TextSelection.Caret(Composition.IsActive ? Composition.Caret : editor.CaretPosition, editor.Selection.Affinity);
+        var caret = Caret;
         // Until the window follows, what is drawn of a long text doesn't stand where that was scrolled to.
         var isLaidOut = IsLaidOut(text) && (!text.IsWindowed || text.Window!.CoversViewport());
-        if (text.Viewport.TakeOpening()) (revealed, wasInView) = (caret, false);
+        if (text.Viewport.TakeOpening()) (revealed, caretAtOpening, wasInView) = (caret, caret, false);
+        else if (caret != caretAtOpening) caretAtOpening = null;
         var reveals = FollowsSelection && (ShowsRange
             || editor.IsActive && (caret != revealed || wasInView && (!text.IsWindowed || fontSize != text.FontSize) && !IsInView(text)));
         fontSize = text.FontSize;
