@@ -41,9 +41,19 @@ partial class GlyphoraEditable
 
     public void DeleteSelection(string reason = EditReasons.Delete)
     {
-        if (!BeginEdit()) return;
+        if (!BeginEdit() || !Selection.IsCollapsed && DeleteEmptyRows(reason)) return;
         var (start, end) = edits.ResolveRange(Selection);
         Delete(start, end, caretAfter: start, reason);
+    }
+
+    /// <summary>Who has deleted the words of a table's row may go on with the row. Backspace leads to the one before it.</summary>
+    bool DeleteEmptyRows(string reason)
+    {
+        if (HasMarkupView || !document.HasTables) return false;
+        if (TableEdits.FindEmptyRows(document.Annotations, SelectionStart, SelectionEnd) is not var (rows, _, _)) return false;
+        var isBack = reason is EditReasons.DeleteBackward && TableEdits.FindRowEdge(document.Annotations, rows.Start - 1) is { IsStart: false };
+        Delete(rows.Start, rows.End, isBack ? rows.Start - 1 : rows.Start, reason);
+        return true;
     }
 
     /// <summary>Swaps the characters on both sides of the caret; at the end of the text, the last two.</summary>
@@ -87,6 +97,7 @@ partial class GlyphoraEditable
             DeleteSelection();
             return;
         }
+        if (DeleteEmptyRows(reason)) return;
         var (start, end) = findRange(CaretPosition);
         Delete(start, Math.Min(end, CodepointCount), reason is EditReasons.DeleteForward ? TextEdits.KeepCaret : start, reason);
     }

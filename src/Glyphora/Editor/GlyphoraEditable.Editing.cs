@@ -86,10 +86,10 @@ partial class GlyphoraEditable
     /// </summary>
     internal bool MoveToCell(int cells)
     {
-        if (IsComposing || HasMarkupView || !BeginEdit() || TableEdits.FindCells(document.Annotations, Selection) is not var (all, columns)) return false;
-        var next = all.FindLastIndex(cell => cell.Start <= CaretPosition) + cells;
-        if (next >= all.Count) AddRow(all[^1].End, columns);
-        else if (next >= 0) Select(all[next].Start, all[next].End);
+        if (IsComposing || HasMarkupView || !BeginEdit() || TableEdits.FindTable(document.Annotations, Selection) is not { } table) return false;
+        var next = table.Cells.FindLastIndex(cell => cell.Start <= CaretPosition) + cells;
+        if (next >= table.Cells.Count) AddRow(table.Cells[^1].End, table.Columns);
+        else if (next >= 0) Select(table.Cells[next].Start, table.Cells[next].End);
         return true;
     }
 

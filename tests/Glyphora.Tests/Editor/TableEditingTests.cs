@@ -47,6 +47,10 @@ public sealed class TableEditingTests : EditorFixture
     [InlineData(@"b&c\\\multicolumn{2}{c}{Foot}\\\hline", 8, @"\\x&y", @"b&c\\\multicolumn{2}{c}{Foot}\\x&y\\\hline")]
     [InlineData(@"b&c\\\multicolumn{2}{c}{Foot}", 4, @"x&y\\", @"b&c\\x&y\\\multicolumn{2}{c}{Foot}")]
     [InlineData(@"b&c\\\hline", 3, @"\begin{tabular}{l}x\end{tabular}", @"b&c\begin{tabular}{l}x\end{tabular}\\\hline")]
+    [InlineData(@"ab&c\\d&e", 1, @"\\ x & y", @"ab&c\\ x & y\\d&e")]
+    [InlineData(@"ab&c\\d&e", 5, @"\\x&y", @"ab&c\\d&e\\x&y")]
+    [InlineData(@"ab&c\\d&ef", 8, @"x&y \\", @"ab&c\\x&y \\d&ef")]
+    [InlineData(@"Day&Price\\\hline d&e", 1, @"\\ x & y", @"Day&Price\\\hline x & y\\d&e")]
     public void WhatIsPutIntoATableLeavesItsMarkupAround(string rows, int place, string added, string expected)
     {
         var editor = OpenTable($"\\begin{{tabular}}{{ll}}{rows}\\end{{tabular}}\nBelow");
@@ -66,6 +70,26 @@ public sealed class TableEditingTests : EditorFixture
         if (typed == "") editor.DeleteSelection();
         else editor.InsertText(typed);
         Assert.Equal($"\\begin{{tabular}}{{ll}}{expected}\\end{{tabular}}\nBelow", editor.Text);
+    }
+
+    [Theory]
+    [InlineData(@"a&b\\\hline &\\c&d", 4, 4, @"a&b\\\hline c&d", 3, 4)]
+    [InlineData(@"a&b\\\hline &\\c&d", 5, 5, @"a&b\\\hline c&d", 3, 4)]
+    [InlineData(@"a&b\\\hline &\\c&d", 4, 5, @"a&b\\\hline c&d", 4, 4)]
+    [InlineData(@"a&b\\\hline &\\c&d", 3, 5, @"a&b\\\hline c&d", 4, 4)]
+    [InlineData(@"&\\c&d", 1, 1, "c&d", 0, 0)]
+    [InlineData(@"c&d\\&\\&", 4, 7, "c&d", 3, 3)]
+    [InlineData(@"a\\\\b", 2, 2, @"a\\b", 1, 2)]
+    public void AnEmptyRowCanBeDeleted(string rows, int start, int end, string expected, int caretOfBackspace, int caretOfDelete)
+    {
+        var editor = OpenTable($"\\begin{{tabular}}{{ll}}{rows}\\end{{tabular}}\nBelow");
+        foreach (var (delete, caret) in (ReadOnlySpan<(EditAction, int)>)[(EditAction.DeletePrev, caretOfBackspace), (EditAction.DeleteNext, caretOfDelete)])
+        {
+            editor.Select(start, end);
+            Run(editor, delete);
+            Assert.Equal(($"\\begin{{tabular}}{{ll}}{expected}\\end{{tabular}}\nBelow", TextSelection.Caret(caret)), (editor.Text, editor.Selection));
+            editor.Undo();
+        }
     }
 
     /// <summary>However they come: from a web page, from a spreadsheet without styles, or as a table of our own.</summary>

@@ -53,18 +53,13 @@ static class PasteAnnotations
         var selection = editor.markupView.ToDocument(editor.Selection);
         if (TableEdits.FindRowEdge(all, selection.Start) is not var (rule, hasLines, isStart)) return null;
         var (parting, before, behind) = (hasLines ? @"\\\hline " : @"\\", default(string?), default(string?));
-        TextSelection? replaced = null;
-        if (!selection.IsCollapsed)
-        {
-            if (TableEdits.FindRows(all, selection.Start, selection.End) is not var (rows, first, last)) return null;
-            (replaced, before, behind) = (rows, first, last);
-        }
-        else
-        {
-            replaced = isStart ? TableEdits.FindEmptyRow(all, selection.Start) : null;
-            if (isStart && (replaced is null || replaced.Value.Start == selection.Start)) behind = parting;
-            else before = parting;
-        }
+        var replaced = selection.IsCollapsed ? TableEdits.FindEmptyRows(all, selection.Start, selection.End) : TableEdits.FindRows(all, selection.Start, selection.End);
+        if (replaced is null && selection.IsCollapsed && !isStart && TableEdits.HasLineBehind(all, selection.Start))
+            replaced = (TextSelection.Caret(selection.Start + 1), null, parting);
+        if (replaced is var (_, first, last)) (before, behind) = (first, last);
+        else if (!selection.IsCollapsed) return null;
+        else if (isStart) behind = parting;
+        else before = parting;
 
         var (cells, skipped, place) = (content.Text.Trim('\n'), content.Text.Length - content.Text.TrimStart('\n').Length, 0);
         var annotations = Build(content, skipped, editor.InputParser);
@@ -79,7 +74,7 @@ static class PasteAnnotations
             else place++;
         if (behind is not null) Part(behind);
         var text = (before is null ? "" : "\u2029") + cells.Replace('\t', '\u2029').Replace('\n', '\u2029') + (behind is null ? "" : "\u2029");
-        return new(text) { Annotations = annotations, Replaced = replaced };
+        return new(text) { Annotations = annotations, Replaced = replaced?.Rows };
 
         void Part(string markup, string shown = "\u2029") => annotations.Add(new()
         {

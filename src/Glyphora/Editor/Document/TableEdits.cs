@@ -196,8 +196,8 @@ static class TableEdits
         foreach (ref readonly var one in all)
         {
             if (!EndsRow(one)) continue;
-            if (one.start == start || one.end == start && before is null) before = one;
-            if (one.end == end || one.start == end && behind is null) behind = one;
+            if (one.start == start && one.end <= end || one.end == start && before is null) before = one;
+            if (one.end == end && one.start >= start || one.start == end && behind is null) behind = one;
         }
         // One that isn't selected is needed only where no other is.
         if (before?.end == start && behind is not null) before = null;
@@ -233,8 +233,8 @@ static class TableEdits
         return (table.sourceRule!, hasLines, begins);
     }
 
-    /// <summary>The cells of the innermost table that a selection lies in, one after the other, and the most that a row of it has; null for other places.</summary>
-    public static (List<TextSelection> Cells, int Columns)? FindCells(ReadOnlySpan<SourceAnnotation> all, in TextSelection selection)
+    /// <summary>The innermost table that a selection lies in; null for other places.</summary>
+    public static OpenTable? FindTable(ReadOnlySpan<SourceAnnotation> all, in TextSelection selection)
     {
         var (open, between) = (new Stack<OpenTable>(), default(SourceAnnotation?));
         foreach (ref readonly var one in all)
@@ -247,7 +247,7 @@ static class TableEdits
             else if (Ends(markup) && open.TryPop(out var table))
             {
                 table.EndCell(one.start, endsRow: true);
-                if (!table.IsFloat && table.Cells[0].Start <= selection.Start && selection.End <= one.start) return (table.Cells, table.Columns);
+                if (!table.IsFloat && table.Cells[0].Start <= selection.Start && selection.End <= one.start) return table;
             }
         }
         return null;
@@ -263,37 +263,67 @@ static class TableEdits
         }
     }
 
-    sealed class OpenTable(bool isFloat, int start)
+    /// <summary>A table while its markup is read.</summary>
+    public sealed class OpenTable(bool isFloat, int start)
     {
         int cellsOfRow;
 
         public bool IsFloat { get; } = isFloat;
         public int CellStart { get; set; } = start;
+
+        /// <summary>One after the other.</summary>
         public List<TextSelection> Cells { get; } = [];
+        public List<TextSelection> Rows { get; } = [];
+
+        /// <summary>The most cells that a row has.</summary>
         public int Columns { get; private set; }
 
         public void EndCell(int end, bool endsRow)
         {
             Cells.Add(new(CellStart, end));
             Columns = Math.Max(Columns, ++cellsOfRow);
-            if (endsRow) cellsOfRow = 0;
+            if (!endsRow) return;
+            Rows.Add(new(Cells[^cellsOfRow].Start, end));
+            cellsOfRow = 0;
         }
     }
 
-    /// <summary>A row without words that begins at a place, with what parts it from another one; null for other places.</summary>
-    public static TextSelection? FindEmptyRow(ReadOnlySpan<SourceAnnotation> all, int place)
+    /// <summary>Whether a line is drawn between the row that ends at a place and the next one, as below the names of the columns: that stays where it is.</summary>
+    public static bool HasLineBehind(ReadOnlySpan<SourceAnnotation> all, int place)
     {
-        var (end, isFirst) = (place, false);
+        foreach (ref readonly var one in all)
+            if (one.start == place && EndsRow(one)) return one.prefix!.Trim() != @"\\";
+        return false;
+    }
+
+    /// <summary>The rows of a selection or around a caret, as <see cref="FindRows"/> has them, if there is no word in them; null for others.</summary>
+    public static (TextSelection Rows, string? Before, string? Behind)? FindEmptyRows(ReadOnlySpan<SourceAnnotation> all, int start, int end)
+    {
+        // The end of the row before is selected along with them, or their own.
+        foreach (ref readonly var one in all)
+            if (one.start == start && one.end <= end && EndsRow(one))
+            {
+                start++;
+                break;
+            }
+        for (var i = all.Length - 1; i >= 0; i--)
+            if (all[i].end == end && all[i].start >= start && EndsRow(all[i]))
+            {
+                end--;
+                break;
+            }
+        for (var i = all.Length - 1; i >= 0; i--)
+            if (all[i].end == start && PartsCells(all[i]) && !EndsRow(all[i])) start = all[i].start;
+        foreach (ref readonly var one in all)
+            if (one.start == end && PartsCells(one) && !EndsRow(one)) end = one.end;
+
+        var (begins, words) = (false, end - start);
         foreach (ref readonly var one in all)
         {
-            if (one.start < place || one.TableMarkup is not { Length: > 0 } markup) continue;
-            if (one.start > end) return null;
-            if (EndsRow(one)) return new(place, one.end);
-            if (Ends(markup)) return isFirst ? null : new(place - 1, end);
-            isFirst |= Begins(markup);
-            end = Math.Max(end, one.end);
+            begins |= one.end == start && (EndsRow(one) || one.TableMarkup is { } markup && Begins(markup));
+            if (start <= one.start && one.end <= end && PartsCells(one)) words--;
         }
-        return null;
+        return begins && words == 0 ? FindRows(all, start, end) : null;
     }
 
     /// <summary>Whether a selection lies in cells or a caption, and isn't the whole of a table.</summary>
