@@ -53,21 +53,27 @@ partial class GlyphoraSelectable
         if (last - first != selected.Length) return null;
         if (CopyCells(text, parser, new(start, end)) is { } cells && (cells.HasTables || cells.VisibleText != selected)) return cells;
 
-        var spans = new List<ClipboardSpan>();
+        var spans = new List<(int WholeLength, ClipboardSpan Copied)>();
         foreach (ref readonly var span in parser.Spans)
         {
             // A picture or a formula is applied to the place before the character that stands for it.
             var isObject = span.start == span.end && span.start < last && parser.CleanTextSpan[span.start] == UnicodeData.ObjectReplacementCharacter;
             var (from, to) = (Math.Max(span.start, first), Math.Min(isObject ? span.end + 1 : span.end, last));
             if (span is not { modifier: { } modifier, source: ParseRule rule } || from >= to) continue;
-            // What can't be wrapped around any text, as a bare address, goes whole or not at all.
-            if (isObject || rule.CanWrap || (from, to) == (span.start, span.end))
-                spans.Add(new(from - first, to - from, modifier, rule, span.parameters.PrimaryValue ?? span.parameter, isObject) { Label = span.parameters.Label });
+            // What can't be wrapped around any text, as a bare address, goes whole or not at all. A list item has its line end, too, and is one up to any end.
+            var isWhole = from == span.start && (to == span.end || CompositeParseRule.FindLeaf<MarkdownListParseRule>(rule) is not null);
+            if (isObject || isWhole || rule.CanWrap || CompositeParseRule.FindLeaf<CodeSpanRule>(rule) is not null)
+            {
+                var parameter = span.parameters.PrimaryValue ?? span.parameter;
+                spans.Add((span.end - span.start, new(from - first, to - from, modifier, rule, parameter, isObject) { Label = span.parameters.Label }));
+            }
         }
         if (spans.Count == 0) return null;
         // The parser has the inner ones first, and over the same letters that has to turn around too.
         spans.Reverse();
-        var sorted = spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder));
+        // Of two that the selection has cut to the same letters, the longer one stays the outer one.
+        var sorted = spans.OrderByDescending(static span => span.WholeLength).Select(static span => span.Copied)
+            .Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder));
         return new(text, null, null, selected, selected, [.. sorted], start, end - start);
     }
 

@@ -294,6 +294,37 @@ public sealed class EditorClipboardTests : EditorFixture
         Assert.Equal(markup, editor.Text);
     }
 
+    [Theory]
+    [InlineData("- one\n- two\n- three\nBehind")]
+    [InlineData("1. one\n2. <b>two</b>\n  - three\n\nBehind")]
+    [InlineData("<b>one\ntwo</b>\n`three\\four` **~~five~~**")]
+    [InlineData("<color=red>one\n<i>two</i>\n</color>- three\n<u>- four\n- five</u>\n")]
+    public void TheSameIsCopiedFromATextThatCanOnlyBeReadAsFromAnEditor(string markup)
+    {
+        var (editor, shown) = (Open(), Add());
+        foreach (var text in (GlyphoraBase[])[editor.TextComponent!, shown.TextComponent!])
+        {
+            text.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+            text.Styles.Add(Style.FromSource(new CodeSpanRule(), new SizeModifier()));
+        }
+        var selectable = shown.Selectable;
+        shown.DestroyNow();
+        selectable.TextComponent!.Text = editor.Text = markup;
+        Step();
+        for (var start = 0; start < editor.CodepointCount; start++)
+            for (var end = start + 1; end <= editor.CodepointCount; end++)
+            {
+                editor.Select(start, end);
+                editor.Copy();
+                var expected = Formats();
+                selectable.SetSelection(start, end);
+                selectable.CopyToClipboard();
+                Assert.Equal($"{start}-{end} {expected}", $"{start}-{end} {Formats()}");
+            }
+
+        static string Formats() => string.Join('\n', ClipboardAdapterDefaults.All.Select(adapter => OnClipboard(adapter.Format)));
+    }
+
     [Fact]
     public void PicturesComeAlongFromATextThatCanOnlyBeRead()
     {
