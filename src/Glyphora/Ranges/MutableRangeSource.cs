@@ -50,6 +50,8 @@ public sealed partial class MutableRangeSource : RangeSource
     }
 
     /// <summary>Replaces all ranges by plain ones.</summary>
+    /// <param name="revision">That of the text in which they were found: see <see cref="GlyphoraBase.CaptureTextSnapshot"/>.</param>
+    /// <param name="ranges">Counted as for any style: see <see cref="GlyphoraBase.ToSnapshot"/>.</param>
     public void SetRanges(TextRevision revision, IEnumerable<TextRange> ranges)
     {
         ArgumentNullException.ThrowIfNull(ranges);

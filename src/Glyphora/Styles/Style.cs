@@ -43,7 +43,10 @@ public sealed partial class Style : IModifierChangeSink, IRangeSourceChangeSink
         return new() { Modifier = modifier, Source = new FixedRangeSource(start, end, parameter) };
     }
 
-    /// <summary>For many places at once: a style for each would take a second for a thousand.</summary>
+    /// <summary>
+    /// For many places at once: a style for each would take a second for a thousand. They stay at their numbers when the text changes: those of a
+    /// <see cref="MutableRangeSource"/> go along with their words.
+    /// </summary>
     public static Style Ranges(BaseModifier modifier, IEnumerable<TextRange> places) => FromSource(new FixedRangeSource(places), modifier);
 
     public static Style FromSource(RangeSource source, BaseModifier modifier)

@@ -59,6 +59,37 @@ public sealed class MarksWhileTypingTests : EditorFixture
         foreach (var visibility in Enum.GetValues<MarkupVisibility>()) Assert.Equal(Write(visibility, null), Write(visibility, ways[way]));
     }
 
+    [Theory, InlineData(2), InlineData(300)]
+    public void MarksOfASearchGoAlongWithTheirWords(int pages)
+    {
+        var page = "a <b>red</b> cat\n" + string.Concat(Enumerable.Repeat("a <b>red</b> wave\n", 100));
+        foreach (var visibility in (MarkupVisibility[])[MarkupVisibility.Hidden, MarkupVisibility.Raw])
+        {
+            var (editor, marks, found) = (Open(string.Concat(Enumerable.Repeat(page, pages))), new MutableRangeSource(), new TextRange[pages]);
+            editor.MarkupVisibility = visibility;
+            Step();
+            var text = editor.TextComponent!;
+            Assert.Equal(pages, text.FindAll("cat", StringComparison.Ordinal, found));
+            text.Styles.Add(Style.FromSource(marks, new HighlightModifier()));
+            marks.SetRanges(text.CaptureTextSnapshot().Revision, found.Select(text.ToSnapshot));
+            editor.MoveCaretTo(0);
+            Type("not <i>");
+            AssertMarked(pages);
+            Run(editor, EditAction.DeleteWordPrev, EditAction.MoveLineEnd);
+            Type("s");
+            AssertMarked(pages);
+            Run(editor, EditAction.DeletePrev, EditAction.DeleteWordPrev);
+            AssertMarked(pages - 1);
+
+            void AssertMarked(int count)
+            {
+                var shown = text.CaptureTextSnapshot().ToString();
+                var marked = marks.CaptureEntities().Select(mark => mark.Segments[0].Range);
+                Assert.Equal(Enumerable.Repeat("cat", count), marked.Select(range => shown.Substring(range.start, range.length)));
+            }
+        }
+    }
+
     /// <summary>Styles chosen for typing, markup that is typed, a composition, and all of it undone.</summary>
     List<string> Write(MarkupVisibility visibility, Func<GlyphoraBase, Action>? way)
     {
