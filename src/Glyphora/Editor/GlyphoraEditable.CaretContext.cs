@@ -26,6 +26,7 @@ partial class GlyphoraEditable
     internal bool IsOneStyleActive(BaseModifier? exemplar, ParseRule? rule, string? parameter)
     {
         if (exemplar is null) return false;
+        parameter = styleEdits.Written(exemplar, rule, parameter);
         if (styleEdits.FindForTyping(exemplar) is { } wanted)
             return wanted.Apply && (rule is null || styleEdits.RuleOf(wanted) == rule) && IsMeant(styleEdits.EffectiveParameterOf(wanted), isUniform: true);
         var only = rule is null ? null : TextComponent?.ResolveStyleModifier(exemplar, rule);
@@ -35,10 +36,11 @@ partial class GlyphoraEditable
             || isUniform && (found ?? "") == styleEdits.EffectiveParameterOf(new(exemplar, rule, parameter));
     }
 
-    /// <summary>False also where a style has different parameters in the selection.</summary>
+    /// <summary>False also where a style has different parameters in the selection. What it tells can be given to <see cref="ApplyStyle{T}"/>.</summary>
     public bool TryGetStyleParameter(BaseModifier? exemplar, out string? parameter)
     {
         (parameter, var isKnown) = styleEdits.FindForTyping(exemplar) is { } pending ? (pending.Parameter, pending.Apply) : caretStyles.FindStyle(exemplar).GetValueOrDefault();
+        if (exemplar is LinkModifier && parameter is not null) parameter = LinkModifier.Unescape(parameter);
         return isKnown;
     }
 

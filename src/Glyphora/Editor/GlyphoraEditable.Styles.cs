@@ -10,6 +10,9 @@ partial class GlyphoraEditable
     /// Gives the selection a style. With nothing selected, what is typed next gets it: also before the first letter of a heading, a link or a bold word and behind
     /// the last one, where it would be plain.
     /// </summary>
+    /// <param name="exemplar">Any modifier of the style's type.</param>
+    /// <param name="rule">The markup that is to stand for it; null for the text's own.</param>
+    /// <param name="parameter">As in the tag, where a comma parts two values, and one that has a comma stands in quotes. Of a link, just the address.</param>
     public void ApplyStyle(BaseModifier? exemplar, ParseRule? rule = null, string? parameter = null)
     {
         if (!BeginEdit()) return;
@@ -45,7 +48,7 @@ partial class GlyphoraEditable
     {
         if (exemplar is null || !BeginEdit()) return IsOneStyleActive(exemplar, rule, parameter);
         if (IsOneStyleActive(exemplar, rule, parameter)) return ToggleStyle(exemplar, rule, parameter);
-        var style = new WantedStyle(exemplar, rule, parameter, IsOnlyOne: true);
+        var style = new WantedStyle(exemplar, rule, styleEdits.Written(exemplar, rule, parameter), IsOnlyOne: true);
         if (Selection.IsCollapsed) styleEdits.SetForTyping(style);
         else PutOn(style, SelectionStart, SelectionEnd);
         return IsOneStyleActive(exemplar, rule, parameter);
@@ -80,7 +83,7 @@ partial class GlyphoraEditable
     public void SetStyle(BaseModifier? exemplar, ParseRule? explicitRule, int start, int end, bool on, string? parameter = null)
     {
         if (!BeginEdit()) return;
-        if (on && exemplar is not null) PutOn(new(exemplar, explicitRule, parameter), start, end);
+        if (on && exemplar is not null) PutOn(new(exemplar, explicitRule, styleEdits.Written(exemplar, explicitRule, parameter)), start, end);
         else if (!on) EditStyles(start, end, (first, last) => styleEdits.Remove(exemplar, first, last));
     }
 
@@ -134,17 +137,17 @@ partial class GlyphoraEditable
 
     /// <summary>Whether no code point of a range of the text without markup lacks a style; with a rule, also that markup and that parameter.</summary>
     public bool IsRangeFullyStyled(BaseModifier? exemplar, int start, int end, ParseRule? rule = null, string? parameter = null) =>
-        styleEdits.IsFullyStyled(exemplar, start, end, rule, parameter);
+        styleEdits.IsFullyStyled(exemplar, start, end, rule, styleEdits.Written(exemplar, rule, parameter));
 
     public void SetTypingStyle(BaseModifier? exemplar, ParseRule? rule, string? parameter, bool apply)
     {
-        if (exemplar is not null) styleEdits.SetForTyping(new(exemplar, rule, parameter, apply));
+        if (exemplar is not null) styleEdits.SetForTyping(new(exemplar, rule, styleEdits.Written(exemplar, rule, parameter), apply));
     }
 
     public bool ToggleTypingStyle(BaseModifier? exemplar, ParseRule? rule, string? parameter)
     {
         frame.SettleCaretStyles();
-        return exemplar is not null && styleEdits.ToggleForTyping(exemplar, rule, parameter);
+        return exemplar is not null && styleEdits.ToggleForTyping(exemplar, rule, styleEdits.Written(exemplar, rule, parameter));
     }
 
     /// <summary>What is typed next has none of the styles around the caret.</summary>

@@ -29,6 +29,16 @@ sealed class StyleEdits(GlyphoraEditable editor)
 
     public ParseRule? RuleOf(in WantedStyle style) => style.Rule ?? editor.TextComponent?.ResolveWrapRule(style.Exemplar);
 
+    /// <summary>A parameter from a caller, as the markup wants it: of a link it is the address, whatever stands in that.</summary>
+    public string? Written(BaseModifier? exemplar, ParseRule? rule, string? parameter)
+    {
+        if (exemplar is not LinkModifier || string.IsNullOrEmpty(parameter) || parameter[0] == ParameterTokenizer.GroupSeparator) return parameter;
+        var bindings = new List<StyleBinding>();
+        SourceMarkup.CollectStyleBindings(editor.TextComponent, bindings);
+        rule ??= editor.TextComponent?.ResolveWrapRule(exemplar);
+        return bindings.Find(style => style.Modifier is LinkModifier && style.Rule == rule) is { Rule: not null } link ? link.Written(parameter) : parameter;
+    }
+
     public string EffectiveParameterOf(in WantedStyle style) =>
         SourceAnnotation.EffectiveOf(style.Parameter, RuleOf(style) is { } rule ? editor.InputParser?.ReadBack(rule, style.Parameter) : null);
 

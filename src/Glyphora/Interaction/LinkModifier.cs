@@ -11,7 +11,13 @@ namespace Halvane;
 [GenerateParameters, TypeGroup("Interactive"), TypeDescription("Makes text interactive as a clickable link.")]
 public partial class LinkModifier : InteractiveModifierBase
 {
-    /// <summary>For ranges that bring none. Without any address a range is no link. In a tag, a comma or semicolon of an address is written %2C or %3B.</summary>
+    /// <summary>What ends an address in a tag, or the tag.</summary>
+    const string TagCharacters = ",;<>\"";
+
+    /// <summary>
+    /// For ranges that bring none. Without any address a range is no link. In a tag, a comma or semicolon of an address is written %2C or %3B; in one that is for the
+    /// listeners, \, or \;.
+    /// </summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter, Essential] string? url = "";
     [StateProperty(nameof(ApplyAutoOpenUrlChange))] bool autoOpenUrl = true;
 
@@ -22,8 +28,20 @@ public partial class LinkModifier : InteractiveModifierBase
     internal override bool YieldsPointers => IsTextWritten && !((NativeModifiers)InputState.Current.Modifiers).HasFlag(PlatformKeySemantics.PrimaryModifier);
     internal override bool SharesPointers => false;
 
-    /// <summary>An address as a tag wants it: there a comma ends it, and a semicolon begins the parameters of another modifier.</summary>
-    internal static string? Escape(string? address) => address?.Replace(",", "%2C").Replace(";", "%3B");
+    /// <summary>
+    /// An address as a tag wants it: there a comma ends it, and a semicolon begins the parameters of another modifier. The web takes the codes of characters for
+    /// the same; listeners get what was set.
+    /// </summary>
+    internal static string? Escape(string? address)
+    {
+        if (address is null || !address.AsSpan().ContainsAny(TagCharacters)) return address;
+        if (IOpener.IsAllowed(address)) return TagCharacters.Aggregate(Unescape(address), static (written, c) => written.Replace(c.ToString(), Uri.HexEscape(c)));
+        return IsWhole(',') && IsWhole(ParameterTokenizer.GroupSeparator) ? address : address.Replace(",", @"\,").Replace(";", @"\;");
+
+        bool IsWhole(char separator) => ParameterTokenizer.FindSeparator(address, separator) < 0;
+    }
+
+    internal static string Unescape(string written) => written.Replace(@"\,", ",").Replace(@"\;", ";");
 
     /// <summary>It is read when a link is clicked: only copies of the modifier want to know.</summary>
     void ApplyAutoOpenUrlChange(StateMember member) => MarkRenderDirty(hasRanges: false, member);

@@ -130,4 +130,78 @@ public sealed class StyleButtonTests : EditorFixture
         Step();
         return editor;
     }
+
+    /// <summary>The web takes a comma and its code for the same.</summary>
+    [Theory]
+    [InlineData("https://maps.example/@48.85,2.35;z", "https://maps.example/@48.85%2C2.35%3Bz")]
+    [InlineData(@"https://words.example/a\,b", "https://words.example/a%2Cb")]
+    [InlineData("https://words.example/?a>b<c", "https://words.example/?a%3Eb%3Cc")]
+    [InlineData("https://words.example/a b/")]
+    [InlineData("https://words.example/(it's)")]
+    [InlineData("Smith's boat, Anna's boat, 2; 3")]
+    [InlineData("\"Sea\", 2; 3")]
+    [InlineData("[2, 3]")]
+    public void ALinkHasTheAddressThatItWasGiven(string address, string? expected = null)
+    {
+        expected ??= address;
+        Action<GlyphoraEditable>[] ways =
+        [
+            editor => editor.ApplyStyle<LinkModifier>(address),
+            editor => editor.ApplyStyle(new LinkModifier(), parameter: address),
+            editor => editor.SetStyle<LinkModifier>(0, 4, on: true, address),
+            editor => Assert.True(editor.ToggleStyle(new LinkModifier(), address)),
+            editor => Toggle(editor, new() { Modifier = new LinkModifier(), Parameter = address }),
+            editor =>
+            {
+                editor.DeleteSelection();
+                editor.ApplyStyle<LinkModifier>(address);
+                editor.HandleTextInput("pier");
+            },
+        ];
+        Func<LinkModifier, Style>[] styles =
+        [
+            link => Style.Tag(link, "a"),
+            link => Style.Tag(new CompositeModifier(link, new ColorModifier()), "a"),
+            link => Style.Tag(new CompositeModifier(new ColorModifier(), link), "a"),
+            link => Style.FromSource(new MarkdownLinkParseRule(), link),
+        ];
+        foreach (var create in styles)
+        {
+            var (link, isMarkdown) = (new LinkModifier(), create == styles[3]);
+            var style = create(link);
+            var editor = Open();
+            editor.TextComponent!.Styles.ReplaceAll([style]);
+            foreach (var way in style.Modifier == link ? ways : ways[..1])
+            {
+                editor.Text = "pier";
+                editor.SelectAll();
+                way(editor);
+                AssertAddress();
+                editor.SelectAll();
+                if (style.Modifier == link && !isMarkdown) Assert.Equal((true, expected), (editor.TryGetStyleParameter<LinkModifier>(out var told), told));
+                editor.Text = new(editor.Text);
+                AssertAddress();
+                if (isMarkdown) continue; // takes no such characters from outside
+                editor.SelectAll();
+                Run(editor, EditAction.Cut, EditAction.Paste);
+                AssertAddress();
+            }
+
+            void AssertAddress()
+            {
+                Step();
+                Assert.Equal("pier", Drawn(editor));
+                Assert.Equal(isMarkdown ? address : expected, Assert.Single(link.InteractiveRanges.ToArray()).PrimaryValue);
+            }
+        }
+
+        static void Toggle(GlyphoraEditable editor, ReferencedStyle style)
+        {
+            foreach (var isOn in (bool[])[true, false, true])
+            {
+                Assert.Equal(isOn, style.Toggle(editor));
+                Assert.Equal(isOn, style.IsActive(editor));
+            }
+        }
+    }
 }

@@ -47,8 +47,10 @@ static class SourceMarkup
     /// <summary>A parameter for one part of a modifier that has several.</summary>
     public static string? SlotParameter(int slot, string? value) => slot < 1 || string.IsNullOrEmpty(value) ? value : new string(';', slot) + value;
 
-    public static string? SanitizeParameter(string? parameter) =>
-        parameter.AsSpan().ContainsAny(ParameterBreakers) ? string.Concat(parameter!.Where(c => !ParameterBreakers.Contains(c))) : parameter;
+    /// <summary>Takes them out, but for the backslash that keeps a comma or a semicolon from parting values.</summary>
+    public static string? SanitizeParameter(string? parameter) => parameter.AsSpan().ContainsAny(ParameterBreakers)
+        ? string.Concat(parameter!.Where((c, i) => !ParameterBreakers.Contains(c) || c == '\\' && parameter.AsSpan(i + 1) is [',' or ';', ..]))
+        : parameter;
 
     /// <summary>Other formats have no word for a modifier that consists of several, as a heading's, but for those.</summary>
     public static List<ClipboardSpan> InParts(IReadOnlyList<ClipboardSpan> spans)

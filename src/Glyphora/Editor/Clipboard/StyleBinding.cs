@@ -10,10 +10,13 @@ public readonly record struct StyleBinding(BaseModifier Modifier, BaseModifier A
     public string? SourceToken => Rule.SourceToken;
 
     /// <summary>The style's parameter for a value from outside.</summary>
-    internal string? ParameterFor(string? value)
+    internal string? ParameterFor(string? value) => SourceMarkup.SanitizeParameter(Written(value));
+
+    /// <summary>The style's parameter for a value from a caller, who may use all characters.</summary>
+    internal string? Written(string? value)
     {
         var isDivided = !Rule.Recall(value).Parameters.HasOpaquePrimary;
-        return SourceMarkup.SlotParameter(ChildIndex, SourceMarkup.SanitizeParameter(Modifier is LinkModifier && isDivided ? LinkModifier.Escape(value) : value));
+        return SourceMarkup.SlotParameter(ChildIndex, Modifier is LinkModifier && isDivided ? LinkModifier.Escape(value) : value);
     }
 
     internal ClipboardSpan CreateSpan(int start, int end, string? value) => new(start, end - start, AppliedModifier, Rule, ParameterFor(value));

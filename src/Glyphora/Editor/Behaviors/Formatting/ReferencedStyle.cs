@@ -10,7 +10,7 @@ public sealed partial class ReferencedStyle : IFormatStyleSource, IModifierChang
     /// <summary>Any modifier of the style's type. What it says besides, as a colour, has no effect: that is the <see cref="Parameter"/> or the <see cref="Tag"/>.</summary>
     [StateProperty(nameof(ApplyModifierChange), Validator = nameof(ValidateModifier), Owned = true)] BaseModifier? modifier;
 
-    /// <summary>As in the tag: "red" for &lt;color=red&gt;. Without one, the field's own style decides.</summary>
+    /// <summary>As in the tag: "red" for &lt;color=red&gt;. Of a link, just the address. Without one, the field's own style decides.</summary>
     [StateProperty(nameof(NotifyChanged))] string? parameter;
 
     /// <summary>Which style of the field is meant, where its headings have a tag each: "h2" for &lt;h2&gt;. Then there need be no <see cref="Modifier"/>.</summary>
