@@ -57,6 +57,7 @@ public sealed class TableEditingTests : EditorFixture
         editor.MoveCaretTo(place);
         editor.InsertMarkupText(added);
         Assert.Equal($"\\begin{{tabular}}{{ll}}{expected}\\end{{tabular}}\nBelow", editor.Text);
+        if (added.StartsWith(@"\\")) Assert.Equal('y', editor.GetCodepointAt(editor.CaretPosition - 1));
     }
 
     [Theory]

@@ -95,26 +95,31 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             return;
         }
         var (annotations, (start, end)) = (new List<SourceAnnotation>(), editor.edits.ResolveRange(editor.Selection));
+        var leavesLineAbove = false;
         if (start == end)
         {
-            (source, start) = PlaceRows(source, start);
+            (source, start, leavesLineAbove) = PlaceRows(source, start);
             end = start;
         }
         var isInCell = TableEdits.FindRuleOfCell(document.Annotations, start, end - start, source.Contains(@"\\") ? "" : source) is not null;
         var read = isInCell ? ReadInCell(parser, source, annotations) : AttributedDocumentMarkup.Import(parser, source, annotations);
         var text = InputCleaner.Sanitize(read, editor.LineEndsOf(reason), annotations);
-        if (editor.edits.Filter(text, start, end, reason, out var edit))
-            editor.edits.Apply(edit, editor.Selection, edit.Is(text, start, end) ? annotations : null);
+        if (!editor.edits.Filter(text, start, end, reason, out var edit)) return;
+        var isAsked = edit.Is(text, start, end);
+        if (leavesLineAbove && isAsked) edit.caret = start + Utf16.CountCodepoints(text) - 1;
+        editor.edits.Apply(edit, editor.Selection, isAsked ? annotations : null);
     }
 
     /// <summary>Whoever adds rows to a table from the midst of one means no row to be parted: they go behind it, or before it if they end with the end of a row.</summary>
-    (string Source, int Place) PlaceRows(string source, int place)
+    (string Source, int Place, bool LeavesLineAbove) PlaceRows(string source, int place)
     {
         var (isBehind, isBefore) = (source.AsSpan().TrimStart().StartsWith(@"\\"), RowEnd.IsMatch(source));
-        if (!isBehind && !isBefore || TableEdits.FindTable(document.Annotations, TextSelection.Caret(place)) is not { } table) return (source, place);
+        if (!isBehind && !isBefore || TableEdits.FindTable(document.Annotations, TextSelection.Caret(place)) is not { } table) return (source, place, false);
         var row = table.Rows.FindLast(row => row.Start <= place);
-        if (!isBehind) return (source, row.Start);
-        return isBefore || !TableEdits.HasLineBehind(document.Annotations, row.End) ? (source, row.End) : (source.Trim()[2..].TrimStart() + @"\\", row.End + 1);
+        if (!isBehind) return (source, row.Start, false);
+        // The line below the names of the columns stays there.
+        return isBefore || !TableEdits.HasLineBehind(document.Annotations, row.End) ? (source, row.End, false)
+            : (source.Trim()[2..].TrimStart() + @"\\", row.End + 1, true);
     }
 
     /// <summary>In a table, two backslashes end a row. A percent sign would hide the rest of it.</summary>
