@@ -39,8 +39,11 @@ sealed class EditorFrame(GlyphoraEditable editor)
 
     public bool HasWork => editor.IsActive || editor.markupReveal.IsHeld || isTextDirty || isSelectionDirty || ticked is not null;
 
+    /// <summary>The text component has got the document, but not read it yet. That is so when the events tell of an edit.</summary>
+    bool isTextUnread;
+
     /// <summary>The text component shows the document as it is.</summary>
-    public bool IsTextShown => !isTextDirty;
+    public bool IsTextShown => !isTextDirty && !(isTextUnread && editor.Host is { } text && HasAny(text.ScheduledCommitChanges, GlyphoraCommitChanges.Content));
 
     /// <summary>Nothing has changed since the last frame.</summary>
     public bool IsSettled => !isTextDirty && !isSelectionDirty;
@@ -93,7 +96,7 @@ sealed class EditorFrame(GlyphoraEditable editor)
 
     void PublishText(GlyphoraBase text)
     {
-        isTextDirty = false;
+        (isTextDirty, isTextUnread) = (false, true);
         editor.Present(text);
         if (pendingScroll is var (left, top)) editor.ScrollTo(left, top);
         Layout.Mark(text.Rect);
@@ -158,6 +161,7 @@ sealed class EditorFrame(GlyphoraEditable editor)
     /// <summary>The text component shows another mesh.</summary>
     public void OnCommitted(GlyphoraCommitChanges changes)
     {
+        isTextUnread &= !HasAny(changes, GlyphoraCommitChanges.Content);
         if (HasAny(changes, GlyphoraCommitChanges.Content) && !isTextDirty) editor.ConcealMarkup();
         if (!HasAny(changes, MovesCaret)) return;
         editor.caretView.Invalidate();

@@ -77,6 +77,37 @@ public sealed class StyleButtonTests : EditorFixture
         }
     }
 
+    /// <summary>A button asks whenever the editor tells of something.</summary>
+    [Theory]
+    [InlineData("Ask <b>Anna</b> now", 0, "")]
+    [InlineData("Ask <b>Anna</b> now", 4, "")]
+    [InlineData("Ask <b>Anna</b> now", 7, "bold")]
+    [InlineData("Ask <b>Anna</b> now", 11, "")]
+    [InlineData("<h1>Title</h1>", 0, "")]
+    [InlineData("<h1>Title</h1>", 4, "bold h1 heading")]
+    public void WhatIsLitIsTypedNext(string markup, int place, string expected)
+    {
+        foreach (var visibility in (MarkupVisibility[])[MarkupVisibility.Hidden, MarkupVisibility.RevealActiveRange])
+        {
+            var (editor, lit) = (OpenWithHeadings(markup, MarkupVisibility.Hidden), "");
+            editor.MoveCaretTo(place);
+            editor.MarkupVisibility = visibility;
+            Step();
+            editor.TextChanged += Light;
+            editor.CaretContextChanged += _ => Light();
+            editor.SelectionChanged += (_, _) => Light();
+            foreach (var typed in (string[])["Q", "x", "Hello", "\b", "y"])
+            {
+                if (typed == "\b") Run(editor, EditAction.DeletePrev);
+                else if (typed.Length > 1) Paste(editor, typed);
+                else Type(typed);
+                Assert.Equal((visibility, typed, expected), (visibility, typed, lit));
+            }
+
+            void Light() => lit = string.Join(' ', new[] { "bold", "h1", "heading" }.Where(name => s_styles[name].IsActive(editor)));
+        }
+    }
+
     [Theory]
     [InlineData("", "h1", "<h1>Title</h1>\nand text")]
     [InlineData("", "h1 red", "<color=red><h1>Title</h1>\nand text</color>")]
