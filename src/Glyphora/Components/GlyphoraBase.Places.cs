@@ -6,7 +6,10 @@ namespace Halvane;
 // out; and styles count what is shown. In a text that is processed as a whole, and has no editor, these are the same.
 partial class GlyphoraBase
 {
-    /// <summary>Adds the places where the text, as it is shown, holds a query; returns how many there are, as far as they fit.</summary>
+    /// <summary>
+    /// Adds the places where the text, as it is shown, holds a query; returns how many there are, as far as they fit. A soft hyphen in a word doesn't count, and an é is
+    /// one, whether it is a character or two: so a place may be longer than the query, or shorter. Of the comparison, only the case matters.
+    /// </summary>
     public int FindAll(ReadOnlySpan<char> query, StringComparison comparison, Span<TextRange> results)
     {
         ReadNow(withLines: false);

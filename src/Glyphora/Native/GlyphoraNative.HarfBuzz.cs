@@ -68,6 +68,16 @@ static unsafe partial class GlyphoraNative
         return (int)count;
     }
 
+    [LibraryImport(HarfBuzz)] private static partial nint hb_unicode_funcs_get_default();
+    [LibraryImport(HarfBuzz)] private static partial int hb_unicode_compose(nint functions, int first, int second, int* whole);
+
+    /// <summary>The character that is the same as two, as an é is an e and its accent; 0 for none. .NET knows them only with a system's language data.</summary>
+    internal static int ComposeCharacter(int first, int second)
+    {
+        var whole = 0;
+        return hb_unicode_compose(hb_unicode_funcs_get_default(), first, second, &whole) != 0 ? whole : 0;
+    }
+
     [LibraryImport(HarfBuzz, EntryPoint = "hb_ot_math_has_data")] internal static partial int gy_hb_ot_math_has_data(nint face);
     [LibraryImport(HarfBuzz, EntryPoint = "hb_ot_math_get_constant")] internal static partial int gy_hb_ot_math_get_constant(nint font, int constant);
     [LibraryImport(HarfBuzz, EntryPoint = "hb_ot_math_get_glyph_italics_correction")]

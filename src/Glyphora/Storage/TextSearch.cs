@@ -1,17 +1,20 @@
 namespace Halvane;
 
-/// <summary>Finds a string in a text; matches are in code points and don't overlap.</summary>
+/// <summary>Finds a string in a text; matches are in code points and don't overlap. What looks the same is the same: see <see cref="SeenText"/>.</summary>
 public static class TextSearch
 {
-    const int StackQueryChars = 64;
-
     /// <summary>Returns how many of the results were filled; the search ends when they are full.</summary>
     public static int FindAll(ReadOnlySpan<int> text, ReadOnlySpan<char> query, StringComparison comparison, Span<TextRange> results)
     {
-        Span<int> buffer = query.Length <= StackQueryChars ? stackalloc int[query.Length] : new int[query.Length];
-        var ignoreCase = IsIgnoreCase(comparison);
+        if (query.IsEmpty || results.IsEmpty) return 0;
+        using var seen = new SeenText(query, IsIgnoreCase(comparison));
         var count = 0;
-        Scan(text, 0, DecodeQuery(query, buffer, ignoreCase), ignoreCase, results, ref count);
+        for (var start = 0; start < text.Length && count < results.Length; start += TextBlock.MaxChars)
+        {
+            var length = Math.Min(TextBlock.MaxChars, text.Length - start);
+            seen.Add(text.Slice(start, length), start);
+            count += seen.TakeMatches(results[count..], isEnd: start + length == text.Length);
+        }
         return count;
     }
 
@@ -19,27 +22,17 @@ public static class TextSearch
     public static int FindAllInDocument(Rope document, ReadOnlySpan<char> query, StringComparison comparison, Span<TextRange> results)
     {
         if (query.IsEmpty || results.IsEmpty) return 0;
-        Span<int> buffer = query.Length <= StackQueryChars ? stackalloc int[query.Length] : new int[query.Length];
-        var ignoreCase = IsIgnoreCase(comparison);
-        var wanted = DecodeQuery(query, buffer, ignoreCase);
-
-        var units = ArrayPool<char>.Rent(2 * query.Length + 2 * TextBlock.MaxChars);
-        var text = ArrayPool<int>.Rent(units.Length);
+        using var seen = new SeenText(query, IsIgnoreCase(comparison));
+        var units = ArrayPool<char>.Rent(TextBlock.MaxChars);
+        var text = ArrayPool<int>.Rent(TextBlock.MaxChars);
         try
         {
-            // The end of each block is searched again with the next one.
-            var (carried, count) = (0, 0);
+            var count = 0;
             for (var block = 0; block < document.BlockCount && count < results.Length; block++)
             {
-                var start = document.BlockCodepointStart(block) - carried;
                 var length = document.CopyChars(document.BlockCharStart(block), document.BlockCharCount(block), units);
-                length = carried + Decode(units.AsSpan(0, length), text.AsSpan(carried));
-                Scan(text.AsSpan(0, length), start, wanted, ignoreCase, results, ref count);
-
-                // What was found isn't searched again.
-                var rest = count > 0 ? start + length - results[count - 1].End : length;
-                carried = Math.Min(wanted.Length - 1, Math.Min(rest, length));
-                text.AsSpan(length - carried, carried).CopyTo(text);
+                seen.Add(text.AsSpan(0, Decode(units.AsSpan(0, length), text)), document.BlockCodepointStart(block));
+                count += seen.TakeMatches(results[count..], isEnd: block == document.BlockCount - 1);
             }
             return count;
         }
@@ -66,16 +59,8 @@ public static class TextSearch
     static bool IsIgnoreCase(StringComparison comparison) => comparison is
         StringComparison.CurrentCultureIgnoreCase or StringComparison.InvariantCultureIgnoreCase or StringComparison.OrdinalIgnoreCase;
 
-    static ReadOnlySpan<int> DecodeQuery(ReadOnlySpan<char> query, Span<int> buffer, bool ignoreCase)
-    {
-        var codePoints = buffer[..Decode(query, buffer)];
-        if (ignoreCase)
-            foreach (ref var codePoint in codePoints) codePoint = UnicodeData.GetSimpleLowercase(codePoint);
-        return codePoints;
-    }
-
     /// <summary>A lone surrogate becomes U+FFFD.</summary>
-    static int Decode(ReadOnlySpan<char> text, Span<int> codePoints)
+    internal static int Decode(ReadOnlySpan<char> text, Span<int> codePoints)
     {
         var count = 0;
         for (var at = 0; at < text.Length;)
@@ -84,27 +69,5 @@ public static class TextSearch
             at += size;
         }
         return count;
-    }
-
-    static void Scan(ReadOnlySpan<int> text, int offset, ReadOnlySpan<int> query, bool ignoreCase, Span<TextRange> results, ref int count)
-    {
-        if (query.IsEmpty) return;
-        for (var at = 0; at + query.Length <= text.Length && count < results.Length;)
-        {
-            if (MatchesAt(text, at, query, ignoreCase))
-            {
-                results[count++] = new(offset + at, query.Length);
-                at += query.Length;
-            }
-            else at++;
-        }
-    }
-
-    static bool MatchesAt(ReadOnlySpan<int> text, int at, ReadOnlySpan<int> query, bool ignoreCase)
-    {
-        if (!ignoreCase) return text.Slice(at, query.Length).SequenceEqual(query);
-        for (var i = 0; i < query.Length; i++)
-            if (text[at + i] != query[i] && UnicodeData.GetSimpleLowercase(text[at + i]) != query[i]) return false;
-        return true;
     }
 }

@@ -41,6 +41,23 @@ public sealed class EditingTests : EditorFixture
         Assert.Equal((2, "sea, sea"), (text.FindAll("sea", StringComparison.Ordinal, places), text.CaptureTextSnapshot().Text.ToString()));
     }
 
+    [Theory, InlineData(1), InlineData(3000)]
+    public void WhatIsFoundIsReplacedWholeAlsoWithASoftHyphenOrAnAccentOfItsOwn(int lines)
+    {
+        var (editor, places) = (Open(string.Concat(Enumerable.Repeat("The har\u00ADbour, <b>cafe\u0301</b> and caf\u00E9s\n", lines))), new TextRange[9000]);
+        foreach (var (word, replacement, expected) in (ReadOnlySpan<(string, string, int)>)[("harbour", "port", lines), ("CAF\u00C9", "pub", 2 * lines)])
+        {
+            var count = editor.TextComponent!.FindAll(word, StringComparison.OrdinalIgnoreCase, places);
+            Assert.Equal(expected, count);
+            foreach (var place in places.Take(count).Reverse().Take(3))
+            {
+                editor.Select(place.start, place.End);
+                editor.InsertText(replacement);
+            }
+        }
+        Assert.EndsWith("The port, <b>pub</b> and pubs\n", editor.Text);
+    }
+
     [Fact]
     public void WhatIsWrittenBeforeTheEditorIsShownStaysAndWithoutMarkupABackslashIsText()
     {

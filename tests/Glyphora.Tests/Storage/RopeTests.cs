@@ -126,10 +126,24 @@ public sealed class RopeTests
     [InlineData("Zarnock", "zarn", StringComparison.Ordinal, "")]
     [InlineData("a", "", StringComparison.Ordinal, "")]
     [InlineData("a", "ab", StringComparison.Ordinal, "")]
+    [InlineData("The har\u00ADbour, the HARBOUR\u00AD and the harbour", "harbour", StringComparison.OrdinalIgnoreCase, "4..12 18..25 35..42")]
+    [InlineData("harbour", "har\u00ADbour", StringComparison.Ordinal, "0..7")]
+    [InlineData("cafe\u0301 caf\u00E9 cafe CAFE\u0301", "caf\u00E9", StringComparison.OrdinalIgnoreCase, "0..5 6..10 16..21")]
+    [InlineData("cafe\u0301 caf\u00E9 cafe CAFE\u0301", "cafe\u0301", StringComparison.Ordinal, "0..5 6..10")]
+    [InlineData("cafe\u0301 caf\u00E9 cafe", "cafe", StringComparison.Ordinal, "11..15")]
+    [InlineData("Vie\u0323\u0302t Vi\u1EC7t", "vi\u1EC7t", StringComparison.OrdinalIgnoreCase, "0..6 7..11")]
+    [InlineData("\u1112\u1161\u11AB\u1100\u1173\u11AF \uD55C\uAE00", "\uD55C\uAE00", StringComparison.Ordinal, "0..6 7..9")]
+    [InlineData("10\u00A0km 10 km", "10 km", StringComparison.Ordinal, "0..5 6..11")]
+    [InlineData("a\u2122\uFE0E b\u2122", "\u2122", StringComparison.Ordinal, "1..3 5..6")]
+    [InlineData("a\u00ADb e\u0301", "\u00AD", StringComparison.Ordinal, "1..2")]
+    [InlineData("a\u00ADb e\u0301", "\u0301", StringComparison.Ordinal, "5..6")]
+    [InlineData("a b\u00A0c", "\u00A0", StringComparison.Ordinal, "3..4")]
     public void Searching_finds_every_place(string text, string query, StringComparison comparison, string expected)
     {
         var results = new TextRange[5];
         var count = TextSearch.FindAllInDocument(Rope.FromChars(text), query, comparison, results);
+        Assert.Equal(expected, string.Join(' ', results.Take(count)));
+        Assert.Equal(count, TextSearch.FindAll([.. text.EnumerateRunes().Select(rune => rune.Value)], query, comparison, results));
         Assert.Equal(expected, string.Join(' ', results.Take(count)));
     }
 
@@ -145,6 +159,12 @@ public sealed class RopeTests
         Assert.Equal(Enumerable.Range(0, 10_000).Select(static i => new TextRange(3 * i, 3)), row[..found]);
         Assert.Equal(1, TextSearch.FindAllInDocument(rope, "needle in", StringComparison.Ordinal, results));
         Assert.Equal(new TextRange(4090, 9), results[0]);
+        for (var before = 4080; before < 4100; before++)
+        {
+            var parted = Rope.FromChars(new string('.', before) + "a ca\u00ADfe\u0301" + new string('.', 9000));
+            Assert.Equal((1, new TextRange(before + 2, 6)), (TextSearch.FindAllInDocument(parted, "caf\u00E9", StringComparison.Ordinal, results), results[0]));
+            Assert.Equal(0, TextSearch.FindAllInDocument(parted, "cafe", StringComparison.Ordinal, results));
+        }
         Assert.Equal(1, TextSearch.FindAllInDocument(Rope.FromChars("\U0001F600\uD83D"), "\uD83D", StringComparison.Ordinal, results));
         Assert.Contains("Range 2..5 is outside 0..4.", Assert.Throws<ArgumentOutOfRangeException>(() => TextSearch.RangeText([1, 2, 3, 4], new(2, 3))).Message);
         Assert.Equal("\U0001F600b", TextSearch.RangeText([0x1F600, 'b', 'c'], new(0, 2)));

@@ -1,0 +1,88 @@
+namespace Halvane;
+
+/// <summary>
+/// A text as somebody sees it who looks for a query in it, piece by piece. It has no soft hyphens and no other characters that aren't drawn, an accent is a part of
+/// its letter, and a space is a space, whether a line may end there or not. So a match may have another length than the query.
+/// </summary>
+sealed class SeenText : IDisposable
+{
+    readonly bool ignoresCase, isAsWritten;
+    readonly int[] wanted, characters;
+    readonly TextRange[] places;
+    int count;
+
+    public SeenText(ReadOnlySpan<char> query, bool ignoresCase)
+    {
+        this.ignoresCase = ignoresCase;
+        (characters, places) = (ArrayPool<int>.Rent(query.Length + TextBlock.MaxChars), ArrayPool<TextRange>.Rent(query.Length + TextBlock.MaxChars));
+        var written = new int[query.Length];
+        var length = TextSearch.Decode(query, written);
+        // Who looks for nothing but soft hyphens or accents means those.
+        isAsWritten = !Array.Exists(written[..length], IsSeenAlone);
+        Add(written.AsSpan(0, length), 0);
+        wanted = characters[..count];
+        count = 0;
+    }
+
+    /// <summary>Not a space, nor a part of a letter, as an accent is. Nor are the vowels and ends of Korean syllables, which some systems write apart.</summary>
+    static bool IsSeenAlone(int character) => !IsUnseen(character)
+        && UnicodeData.GetGeneralCategory(character) is not (GeneralCategory.Zs or GeneralCategory.Mn or GeneralCategory.Mc)
+        && UnicodeData.Provider.GetLineBreakClass(character) is not (LineBreakClass.JV or LineBreakClass.JT);
+
+    /// <summary>The flag of a region has its name in characters that are nothing by themselves.</summary>
+    static bool IsUnseen(int character) => UnicodeData.IsDefaultIgnorable(character) && !UnicodeData.IsTagSequenceCodepoint(character);
+
+    /// <param name="text">The next piece, no longer than a block.</param>
+    /// <param name="start">Where it begins.</param>
+    public void Add(ReadOnlySpan<int> text, int start)
+    {
+        for (var i = 0; i < text.Length; i++)
+        {
+            var (character, place) = (text[i], start + i);
+            if (character >= UnicodeData.NoBreakSpace && !isAsWritten && !IsSeenAlone(character))
+            {
+                if (UnicodeData.GetGeneralCategory(character) is GeneralCategory.Zs) character = UnicodeData.Space;
+                else if (count > 0 && GlyphoraNative.ComposeCharacter(characters[count - 1], character) is > 0 and var whole)
+                {
+                    characters[count - 1] = whole;
+                    EndLastAt(place + 1);
+                    continue;
+                }
+                else if (IsUnseen(character))
+                {
+                    // A choice between a sign and an emoji goes with its character.
+                    if (count > 0 && UnicodeData.GetGeneralCategory(character) is GeneralCategory.Mn) EndLastAt(place + 1);
+                    continue;
+                }
+            }
+            characters[count] = ignoresCase ? UnicodeData.GetSimpleLowercase(character) : character;
+            places[count++] = new(place, 1);
+        }
+
+        void EndLastAt(int end) => places[count - 1] = TextRange.Between(places[count - 1].start, end);
+    }
+
+    /// <summary>Finds what is complete, and forgets all that can't belong to a later match.</summary>
+    public int TakeMatches(Span<TextRange> results, bool isEnd)
+    {
+        // The last letter may yet get an accent.
+        var (found, next, end) = (0, 0, isEnd ? count : Math.Max(0, count - 1));
+        while (found < results.Length && characters.AsSpan(next..end).IndexOf(wanted) is >= 0 and var skipped)
+        {
+            var first = next + skipped;
+            next = first + wanted.Length;
+            results[found++] = TextRange.Between(places[first].start, places[next - 1].End);
+        }
+        var kept = Math.Min(count - next, wanted.Length);
+        characters.AsSpan(count - kept, kept).CopyTo(characters);
+        places.AsSpan(count - kept, kept).CopyTo(places);
+        count = kept;
+        return found;
+    }
+
+    public void Dispose()
+    {
+        ArrayPool<int>.Return(characters);
+        ArrayPool<TextRange>.Return(places);
+    }
+}
