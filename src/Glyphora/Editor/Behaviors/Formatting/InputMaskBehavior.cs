@@ -4,7 +4,8 @@ namespace Halvane;
 
 /// <summary>
 /// Keeps the text in the shape of a pattern. The user edits only the characters in its slots, the raw text; after each edit that is laid out
-/// along the pattern anew, so that the characters between the slots come and go by themselves.
+/// along the pattern anew, so that the characters between the slots come and go by themselves. So every slot has to be filled: "1/2/2025" becomes
+/// "12/20/25" in "##/##/##". Where people leave out zeros, as in dates and times, take the text as it is written, and check it when they leave the field.
 /// </summary>
 [TypeGroup("Formatting", 1), TypeDescription("Format input against a pattern (phone, card, date)")]
 public sealed partial class InputMaskBehavior : EditBehavior
