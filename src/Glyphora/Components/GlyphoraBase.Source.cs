@@ -116,6 +116,9 @@ partial class GlyphoraBase
     /// <summary>The same to keep. A string that the text was set to isn't copied.</summary>
     internal string KeepCountedText() => Document is null ? CleanText.ToString() : CountedSource.ToString();
 
+    /// <summary>All that the text is read from, with its markup.</summary>
+    internal string ReadMarkup() => HasForeignDocument ? Document!.ToString() : CountedSource.ToString();
+
     ReadOnlyMemory<char> CountedSource => source.IsResolved ? source.Resolved : source.Input;
 
     internal int SourceLength => source.Processed.Length;

@@ -96,10 +96,16 @@ partial class AttributeParser
     public void CollectMarkupMatches(ReadOnlySpan<char> text, List<MarkupMatch> into, bool includeSelfClosing) =>
         CollectMarkupMatches(text, into, includeSelfClosing, standing: null);
 
-    internal void CollectMarkupMatches(ReadOnlySpan<char> text, List<MarkupMatch> into, bool includeSelfClosing, StandingMarkup? standing)
+    /// <param name="text">The source text.</param>
+    /// <param name="into">Filled with what is found.</param>
+    /// <param name="includeSelfClosing">Also what a text takes the place of.</param>
+    /// <param name="standing">What the text has already where more is being typed.</param>
+    /// <param name="includeBare">Also what a style finds in the text itself, as an address.</param>
+    internal void CollectMarkupMatches(
+        ReadOnlySpan<char> text, List<MarkupMatch> into, bool includeSelfClosing, StandingMarkup? standing, bool includeBare = false)
     {
         into.Clear();
-        var visitor = new MatchVisitor(this, into, includeSelfClosing);
+        var visitor = new MatchVisitor(this, into, includeSelfClosing, includeBare);
         Prepared.rules.Walk(text, ref visitor, standing: standing);
     }
 
@@ -297,12 +303,12 @@ partial class AttributeParser
         }
     }
 
-    readonly struct MatchVisitor(AttributeParser parser, List<MarkupMatch> into, bool includeSelfClosing) : IMarkupVisitor
+    readonly struct MatchVisitor(AttributeParser parser, List<MarkupMatch> into, bool includeSelfClosing, bool includeBare) : IMarkupVisitor
     {
         public void Visit(ParseRule rule, PooledList<ParsedRange> ranges, bool isUnfinished)
         {
             foreach (ref readonly var range in ranges.buffer.Span)
-                if (range.IsRemovableMarkup || includeSelfClosing && range.IsSelfClosing)
+                if (range.IsRemovableMarkup || includeSelfClosing && range.IsSelfClosing || includeBare && range is { HasMarkup: false, payload: null })
                     into.Add(new(parser.ruleToModifier.GetValueOrDefault(rule), rule, range));
         }
     }

@@ -338,6 +338,54 @@ public sealed class EditorClipboardTests : EditorFixture
         Assert.Equal(("<img=key/>a<img=coin/>b", "ab"), (editor.Text, OnClipboard(ClipboardFormat.Html)));
     }
 
+    [Theory]
+    [InlineData(3, "")]
+    [InlineData(3000, "")]
+    [InlineData(3, "one <b>")]
+    [InlineData(3000, "one <b>")]
+    public void ATextThatCanOnlyBeReadIsCopiedAsFromAnEditorWhereverItIsScrolledTo(int lines, string before)
+    {
+        var markup = before + string.Concat(Enumerable.Repeat("- one <b>two\n- th</b>ree 😀\n- <link=x>four</link>\nBehind it \\<b> <i>a</i>.\n", lines));
+        var (editor, shown) = (Open(), host.Add("", y: 300));
+        var (text, places) = (shown.TextComponent!, new TextRange[10 * lines]);
+        foreach (var dressed in (GlyphoraBase[])[editor.TextComponent!, text])
+            dressed.Styles.ReplaceAll(
+            [
+                Style.Tag(new BoldModifier(), "b"), Style.Tag(new ItalicModifier(), "i"), Style.Tag(new LinkModifier(), "link"),
+                Style.FromSource(new MarkdownListParseRule(), new ListModifier()),
+            ]);
+        (editor.Text, editor.ReadOnly, text.Text) = (before == "" ? markup : markup + "</b>", true, markup);
+        text.DeclareVisibleWindow(text.Rect.Rect);
+        Step(3);
+        Assert.Equal(lines > 3, text.IsWindowed);
+        foreach (var isInView in (bool[])[true, false])
+        {
+            // A list up to the end of its last item, a part of a word, and everything.
+            foreach (var (first, last) in (ReadOnlySpan<(string, string)>)[("one", "four"), ("wo", "h"), ("", "")])
+            {
+                Select(editor.TextComponent!, first, last, (start, end) => editor.Select(start, end));
+                Run(editor, EditAction.Copy);
+                var expected = Formats();
+                GlyphoraClipboard.SetText("");
+                Select(text, first, last, (start, end) => shown.SetSelection(start, end));
+                shown.CopyToClipboard();
+                Assert.Equal(expected, Formats());
+            }
+            text.ScrollToParagraph(2 * lines);
+            Step(3);
+        }
+
+        void Select(GlyphoraBase from, string first, string last, Action<int, int> select)
+        {
+            if (first == "") select(0, int.MaxValue);
+            else select(Find(from, first).start, Find(from, last).End);
+        }
+
+        TextRange Find(GlyphoraBase from, string word) => places[from.FindAll(word, StringComparison.Ordinal, places) - 1];
+
+        static string?[] Formats() => [.. ClipboardAdapterDefaults.All.Select(adapter => OnClipboard(adapter.Format))];
+    }
+
     [Fact]
     public void ATableComesAlongWholeFromATextThatCanOnlyBeRead()
     {

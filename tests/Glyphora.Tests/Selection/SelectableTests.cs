@@ -204,6 +204,26 @@ public sealed class SelectableTests
         text.SelectAll();
         text.CopyToClipboard();
         Assert.Equal("""see <a href="https://x.org">https://x.org</a> now""", GlyphoraClipboard.Provider.GetText(ClipboardFormat.Html));
+        text.SetSelection(0, 15);
+        text.CopyToClipboard();
+        Assert.Equal((null, "see https://x.o"), (GlyphoraClipboard.Provider.GetText(ClipboardFormat.Html), Copied));
+    }
+
+    [Fact]
+    public void Of_a_text_that_was_just_set_only_what_it_has_is_copied()
+    {
+        using var host = new SelectionHost();
+        var text = host.Add("low <b>tide</b>, high tide");
+        text.TextComponent!.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+        host.Wait(0);
+        foreach (var next in (string[])["<b>sea</b>", ""])
+        {
+            text.SelectAll();
+            text.TextComponent.Text = next;
+            text.CopyToClipboard();
+            Assert.Equal("sea", Copied);
+            host.Wait(0);
+        }
     }
 
     [Theory, InlineData(false), InlineData(true)]

@@ -5,6 +5,13 @@ namespace Halvane;
 /// <summary>Copies a part of a document with its styles and its tables.</summary>
 static class DocumentCopy
 {
+    /// <summary>Text without styles is only copied as such.</summary>
+    public static void Write(ClipboardCopyContext copy)
+    {
+        if (copy.IsStyled) ClipboardAdapterDefaults.Write(copy);
+        else GlyphoraClipboard.SetText(PlainTextClipboardAdapter.Instance.SerializeCopy(copy));
+    }
+
     /// <param name="document">The document.</param>
     /// <param name="selection">A part of it, or of the markup where the editor shows that.</param>
     /// <param name="component">Shows it.</param>
@@ -16,8 +23,8 @@ static class DocumentCopy
         var (text, offset) = (document.Text, document.Text.CodepointToCharIndex(start));
         var (spans, copied) = (new List<ClipboardSpan>(), new List<SourceAnnotation>());
         document.CollectAnnotations(start, end, copied);
-        // What is copied from the middle of a list item is none.
-        copied.RemoveAll(annotation => annotation.IsAtomic && (annotation.start < start || annotation.end > end) || annotation.BeginsLine && annotation.start < start);
+        // What is copied from the middle of a list item is none, and a part of a bare address is another one.
+        copied.RemoveAll(one => one.start < start && one.BeginsLine || (one.start < start || one.end > end) && (one.IsAtomic || one is { prefix: "", suffix: "" }));
         var separators = copied.FindAll(static annotation => annotation.IsOfTable && annotation.replacement == "\u2029");
         // Of a table that is only touched, the text is copied.
         var tables = TableEdits.FindWhole(document.Annotations, start, end);

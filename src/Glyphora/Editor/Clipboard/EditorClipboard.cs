@@ -31,8 +31,7 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
         var selection = editor.Selection.Clamp(editor.CodepointCount);
         if (selection.IsCollapsed || editor.CopyBlocked) return;
         if (SelectsMarkup(selection)) GlyphoraClipboard.SetText(editor.ViewRange(selection.Start, selection.End));
-        else if (DocumentCopy.Take(document, selection, editor.TextComponent, editor) is var copy && copy.IsStyled) ClipboardAdapterDefaults.Write(copy);
-        else GlyphoraClipboard.SetText(PlainTextClipboardAdapter.Instance.SerializeCopy(copy));
+        else DocumentCopy.Write(DocumentCopy.Take(document, selection, editor.TextComponent, editor));
     }
 
     public void Cut()

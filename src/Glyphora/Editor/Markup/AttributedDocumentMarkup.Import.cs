@@ -9,6 +9,10 @@ static partial class AttributedDocumentMarkup
     public static string Import(AttributeParser? parser, string source, List<SourceAnnotation> annotations) =>
         new Importer(parser, source, mapsPlaces: false).Read(annotations);
 
+    /// <summary>The same as a text shows it that nobody edits: a tag that nothing closes has an effect up to the end, and a bare address is a link.</summary>
+    public static string ImportShown(AttributeParser parser, string source, List<SourceAnnotation> annotations) =>
+        new Importer(parser, source, mapsPlaces: false, isReadOnly: true).Read(annotations);
+
     /// <summary>The same with the ways between the places of both.</summary>
     public static string Import(
         AttributeParser? parser, string source, List<SourceAnnotation> annotations, out SourceMap map, StandingMarkup? standing = null)
@@ -33,11 +37,11 @@ static partial class AttributedDocumentMarkup
         readonly List<int>? toInsertion;
         int shownCount;
 
-        public Importer(AttributeParser? parser, string source, bool mapsPlaces, StandingMarkup? standing = null)
+        public Importer(AttributeParser? parser, string source, bool mapsPlaces, StandingMarkup? standing = null, bool isReadOnly = false)
         {
             this.source = source;
-            parser?.CollectMarkupMatches(source, matches, includeSelfClosing: true, standing);
-            open = matches.FindAll(static match => !match.IsComplete);
+            parser?.CollectMarkupMatches(source, matches, includeSelfClosing: true, standing, includeBare: isReadOnly);
+            open = isReadOnly ? [] : matches.FindAll(static match => !match.IsComplete);
             if (open.Count > 0) matches.RemoveAll(static match => !match.IsComplete);
             LeaveBracesToCommands();
             if (mapsPlaces) (toDocument, toInsertion) = (new int[source.Length + 1], [0]);
@@ -181,7 +185,10 @@ static partial class AttributedDocumentMarkup
             // What is typed at the end of markup goes behind it.
             if (start < end) toInsertion?[end] = Math.Max(toInsertion[end], range.IsSelfClosing ? range.openEnd : range.closeEnd);
             var (prefix, suffix) = (Slice(range.openStart, range.openEnd), range.closeStart < 0 ? null : Slice(range.closeStart, range.closeEnd));
-            if ((range.sourceRule ?? match.rule) is RubyParseRule ruby) (prefix, suffix) = ruby.WrittenAlone(prefix, suffix!);
+            if (!range.HasMarkup) (prefix, suffix) = ("", "");
+            // A tag that nothing closes is written anew, with its end.
+            else if (!match.IsComplete) (prefix, suffix) = (null, null);
+            else if ((range.sourceRule ?? match.rule) is RubyParseRule ruby) (prefix, suffix) = ruby.WrittenAlone(prefix, suffix!);
             return new()
             {
                 start = start,
