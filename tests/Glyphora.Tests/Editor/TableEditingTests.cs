@@ -27,6 +27,7 @@ public sealed class TableEditingTests : EditorFixture
         @"\begin{table}\caption{T}\begin{tabular}{ll}a&\multicolumn{1}{c}{b}\end{tabular}\end{table}", 11, ">1>2",
         @"\begin{table}\caption{T}\begin{tabular}{ll}a&\multicolumn{1}{c}{1}\\2&\end{tabular}\end{table}")]
     [InlineData("x\n\\begin{tabular}{l}a\\end{tabular}\ny", 4, ">1", "x\n\\begin{tabular}{l}a\\end{tabular}\n\t1y")]
+    [InlineData(@"\begin{center}\begin{tabular}{ll}a&b\end{tabular}\end{center}", 0, ">1>2", @"\begin{center}\begin{tabular}{ll}a&1\\2&\end{tabular}\end{center}")]
     public void TabLeadsThroughTheCellsOfATable(string markup, int caret, string keys, string expected)
     {
         var editor = OpenTable(markup, new TabKeyBehavior());

@@ -243,11 +243,11 @@ static class TableEdits
             // What begins and ends at one place comes before the character there.
             if (between is { } passed && passed.start < one.start) Part(passed);
             if (PartsCells(one)) between = one;
-            else if (Begins(markup)) open.Push(new(IsFloat(markup), one.end));
-            else if (Ends(markup) && open.TryPop(out var table))
+            else if (TabularParseRule.DepthChange(markup) is var change && change > 0) open.Push(new(one.end));
+            else if (change < 0 && open.TryPop(out var table))
             {
                 table.EndCell(one.start, endsRow: true);
-                if (!table.IsFloat && table.Cells[0].Start <= selection.Start && selection.End <= one.start) return table;
+                if (table.Cells[0].Start <= selection.Start && selection.End <= one.start) return table;
             }
         }
         return null;
@@ -264,11 +264,10 @@ static class TableEdits
     }
 
     /// <summary>A table while its markup is read.</summary>
-    public sealed class OpenTable(bool isFloat, int start)
+    public sealed class OpenTable(int start)
     {
         int cellsOfRow;
 
-        public bool IsFloat { get; } = isFloat;
         public int CellStart { get; set; } = start;
 
         /// <summary>One after the other.</summary>
@@ -404,9 +403,5 @@ static class TableEdits
         && (isInTable && markup is not ("" or "{" or TabularParseRule.Nothing or ['}', ..]) && one.replacement is "" or " " or "\u2029" || markup.Contains(@"\caption"));
 
     static bool Begins(string markup) => markup.StartsWith(@"\begin{", StringComparison.Ordinal);
-
-    /// <summary>What a table has around it together with its caption.</summary>
-    static bool IsFloat(string markup) => markup.StartsWith(@"\begin{table}", StringComparison.Ordinal) || markup.StartsWith(@"\begin{table*}", StringComparison.Ordinal);
-
     static bool Ends(string markup) => markup.StartsWith(@"\end{", StringComparison.Ordinal);
 }
