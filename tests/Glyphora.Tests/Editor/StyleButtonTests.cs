@@ -95,7 +95,7 @@ public sealed class StyleButtonTests : EditorFixture
             Step();
             editor.TextChanged += Light;
             editor.CaretContextChanged += _ => Light();
-            editor.SelectionChanged += (_, _) => Light();
+            editor.Selectable.SelectionChanged += _ => Light();
             foreach (var typed in (string[])["Q", "x", "Hello", "\b", "y"])
             {
                 if (typed == "\b") Run(editor, EditAction.DeletePrev);
