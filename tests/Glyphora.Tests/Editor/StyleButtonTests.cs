@@ -108,6 +108,20 @@ public sealed class StyleButtonTests : EditorFixture
         }
     }
 
+    [Fact]
+    public void AWordThatAProgramHasUnderlinedCanBeUnderlined()
+    {
+        var editor = Open("Ask Ana now");
+        editor.TextComponent!.Styles.Add(Style.Ranges(new UnderlineModifier(), [new(4, 3)]));
+        editor.MoveCaretTo(5);
+        Step();
+        Assert.False(editor.IsStyleActive<UnderlineModifier>());
+        Assert.True(editor.ToggleStyle<UnderlineModifier>());
+        Type("x");
+        Assert.Equal(("Ask A<u>x</u>na now", true), (editor.Text, editor.IsStyleActive<UnderlineModifier>()));
+        Assert.Equal("Ask Axna now", editor.Read(-1, int.MaxValue));
+    }
+
     [Theory]
     [InlineData("", "h1", "<h1>Title</h1>\nand text")]
     [InlineData("", "h1 red", "<color=red><h1>Title</h1>\nand text</color>")]

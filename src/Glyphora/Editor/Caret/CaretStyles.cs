@@ -93,8 +93,12 @@ sealed class CaretStyles(GlyphoraEditable editor, MarkupView view)
             if (view.IsShown && IsDrawn) editor.frame.LayOutCaret();
             Collect(modifiers = [], values = [], isTextShown && IsDrawn);
         }
-        return modifiers.FindIndex(modifier => only is null ? modifier.MatchesStyle(exemplar) : modifier == only) is >= 0 and var index ? values[index] : null;
+        return modifiers.FindIndex(modifier => only is null ? modifier.MatchesStyle(exemplar) && !IsMark(modifier) : modifier == only) is >= 0 and var index ? values[index] : null;
     }
+
+    /// <summary>A program marks places with it, as words that are spelled wrong. No button has put it on, and what is typed beside it doesn't get it.</summary>
+    bool IsMark(BaseModifier modifier) => editor.TextComponent?.GetStylesOfType(modifier.GetType())
+        .Any(style => style.Modifier == modifier && style.Source is FixedRangeSource or MutableRangeSource) == true;
 
     static void CollectMissing(List<BaseModifier> these, List<BaseModifier> others, List<BaseModifier> missing)
     {

@@ -21,9 +21,10 @@ public interface ITextDocument
 /// <summary>What can be done with any document.</summary>
 public static class TextDocuments
 {
-    /// <summary>The code points from one place up to another.</summary>
+    /// <summary>The code points from one place up to another, as far as there are any.</summary>
     public static string Read(this ITextDocument document, int start, int end)
     {
+        (start, end) = (Math.Max(start, 0), Math.Min(end, document.CodepointCount));
         var chars = new char[Math.Max(0, end - start) * 2];
         return chars.Length == 0 ? "" : new(chars, 0, document.CopyCodepointRange(start, end - start, chars));
     }
