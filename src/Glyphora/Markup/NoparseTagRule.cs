@@ -16,7 +16,7 @@ public sealed class NoparseTagRule : ParseRule
     {
         var from = index + Name.Length + 2;
         if (text[index] != '<' || from > text.Length || text[from - 1] != '>' || !TagParseRule.NameMatches(text, index + 1, Name)) return index;
-        var close = TagParseRule.FindCloseTag(text, from, Name, Standing?.EndOfLiteral(index, text.Length) ?? text.Length);
+        var close = TagParseRule.FindCloseTag(text, from, Name);
         if (close < 0 && Standing?.IsText(index) == true) return index;
         var end = close < 0 ? text.Length : close + Name.Length + 3;
         results.Add(new(index, from, close < 0 ? end : close, end));

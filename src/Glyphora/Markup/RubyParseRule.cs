@@ -54,7 +54,7 @@ public sealed partial class RubyParseRule : ParseRule
     int FindEnd(ReadOnlySpan<char> text, int from)
     {
         if (from >= unclosedFrom) return -1;
-        var end = TagParseRule.FindCloseTag(text, from, rubyTag, text.Length);
+        var end = TagParseRule.FindCloseTag(text, from, rubyTag);
         if (end < 0) unclosedFrom = from;
         return end;
     }

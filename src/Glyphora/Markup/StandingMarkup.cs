@@ -9,7 +9,7 @@ sealed class StandingMarkup
     /// <summary>Where each character of the text is written, and those of them that aren't written as text.</summary>
     readonly int[] places;
     readonly HashSet<int> replaced = [];
-    readonly List<int> formulas = [], literals = [];
+    readonly List<int> formulas = [];
     readonly TextRange typed;
 
     /// <summary>Where what was typed is written; and its line.</summary>
@@ -27,12 +27,9 @@ sealed class StandingMarkup
         foreach (ref readonly var annotation in annotations)
         {
             if (annotation.IsAtomic && annotation.start < annotation.end) replaced.Add(annotation.start);
-            if (string.IsNullOrEmpty(annotation.prefix)) continue;
-            if (annotation.sourceRule is MathParseRule) formulas.Add(places[annotation.start]);
-            else if (annotation.sourceRule is NoparseTagRule) literals.Add(places[annotation.start] - annotation.prefix.Length);
+            if (annotation.sourceRule is MathParseRule && !string.IsNullOrEmpty(annotation.prefix)) formulas.Add(places[annotation.start]);
         }
         formulas.Sort();
-        literals.Sort();
     }
 
     /// <summary>Tells whether the marker of a list item, whose last sign stands at a place of the text, was there as text before the typing.</summary>
@@ -81,15 +78,10 @@ sealed class StandingMarkup
     }
 
     /// <summary>How far a formula can reach that begins at a place.</summary>
-    public int EndOfFormula(int index, int length) => Next(formulas, index, length);
-
-    /// <summary>The same for text in which nothing is markup.</summary>
-    public int EndOfLiteral(int index, int length) => Next(literals, index, length);
-
-    static int Next(List<int> starts, int index, int length)
+    public int EndOfFormula(int index, int length)
     {
-        var next = starts.BinarySearch(index + 1);
+        var next = formulas.BinarySearch(index + 1);
         if (next < 0) next = ~next;
-        return next < starts.Count ? starts[next] : length;
+        return next < formulas.Count ? formulas[next] : length;
     }
 }

@@ -134,10 +134,9 @@ public abstract class TagParseRule : ParseRule
         return closeEnd <= text.Length && text[index + 1] == '/' && text[closeEnd - 1] == '>' && NameMatches(text, index + 2, name);
     }
 
-    /// <summary>The first closing tag that ends before the limit; -1 without one.</summary>
-    internal static int FindCloseTag(ReadOnlySpan<char> text, int from, ReadOnlySpan<char> tag, int limit)
+    /// <summary>The first closing tag; -1 without one.</summary>
+    internal static int FindCloseTag(ReadOnlySpan<char> text, int from, ReadOnlySpan<char> tag)
     {
-        text = text[..Math.Min(limit, text.Length)];
         for (var i = from; i < text.Length && text[i..].IndexOf("</") is >= 0 and var next; i++)
         {
             i += next;
