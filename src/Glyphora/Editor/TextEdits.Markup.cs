@@ -101,8 +101,8 @@ partial class TextEdits
         var place = shape.Start - 1;
         for (; place >= 0 && document.Text.GetCodepointAt(place) is var c && !UnicodeData.IsMandatoryBreakChar(c); place--)
             if (IsOfWord(c)) return true;
-        // Behind nothing but "1.", a space makes an item.
-        if (place != shape.Start - 1) return false;
+        // Behind nothing but "1.", a space makes an item. Behind a whole marker that is text, nothing does.
+        if (place != shape.Start - 1) return MarkdownListParseRule.BeginsWithMarker(editor.ViewRange(place + 1, shape.Start));
         var first = splice.Added is [var added, ..] ? added : behind;
         return splice.ChangesLines ? IsPlain(first) : IsOfWord(first) && IsOfWord(document.Text.GetCodepointAt(shape.Start));
 

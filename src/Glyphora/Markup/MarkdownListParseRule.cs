@@ -90,8 +90,14 @@ public sealed partial class MarkdownListParseRule : ParseRule
         (index + 1 == text.Length || text[index + 1] == ' ') && text[..index].TrimEnd(' ') is [] or [.., '\n' or '\u2028' or '\u2029'];
 
     /// <summary>Whether a character is the last sign of a marker that an item could begin with.</summary>
-    internal static bool IsMarker(ReadOnlySpan<char> text, int index) =>
-        text[index] is '.' or ')' ? EndsMarker(text, index) : index + 1 < text.Length && IsBullet(text, index);
+    internal static bool IsMarker(ReadOnlySpan<char> text, int index) => text[index] switch
+    {
+        '.' or ')' => EndsMarker(text, index),
+        '-' or '*' or '+' => index + 1 < text.Length && IsBullet(text, index),
+        _ => false,
+    };
+
+    internal static bool BeginsWithMarker(ReadOnlySpan<char> line) => line.IndexOfAnyExcept(" 0123456789") is >= 0 and var sign && IsMarker(line, sign);
 
     static int CountSpaces(ReadOnlySpan<char> text) => text.IndexOfAnyExcept(' ') is >= 0 and var count ? count : text.Length;
 

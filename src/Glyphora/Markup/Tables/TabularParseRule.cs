@@ -58,7 +58,7 @@ public sealed partial class TabularParseRule : ParseRule
     public override int Priority => 30;
     public override string SourceToken => "tabular";
     public override string MarkupTriggers => "\\&%{}\n\r";
-    public override string TypingTriggers => "\\&%{}\n\r";
+    public override string TypingTriggers => "\\&%{}";
 
     TableBuilder? CurrentTable => tables is [.., var last] ? last : null;
     Scope? CurrentScope => scopes is [.., var last] ? last : null;
