@@ -45,6 +45,8 @@ static class DocumentCopy
             (annotation.start, annotation.end) = (from - start, to - start);
         }
 
+        // What the text is by itself isn't written.
+        copied.RemoveAll(static one => one is { IsAtomic: false, prefix: "", suffix: "" });
         // Beyond its table, a separator is a character that nobody has typed.
         var visible = WithCellsApart(text.GetCodepointRange(start, end - start), separators.Where(one => !IsOfWholeTable(one)));
         var written = AttributedDocumentMarkup.WithNeededEscapes(document.Parser, visible, CollectionsMarshal.AsSpan(copied), document.Escape, document.OpenTags);
