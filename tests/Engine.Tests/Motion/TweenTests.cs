@@ -4,6 +4,7 @@ using Zarnock.Engine.Loop;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Testing;
 
 namespace Zarnock.Engine.Tests.Motion;
 
@@ -192,10 +193,10 @@ public sealed class TweenTests
         using var host = new GameHost();
         foreach (var i in Enumerable.Range(0, 500))
             new Node(rect: new UiRect()).Rect!.MoveTo(new(i, i), 0.5f).SetLoops(-1, LoopKind.BackAndForth);
-        for (var i = 0; i < 100; i++) host.Step();
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) host.Step();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, TakenMemory.By(() =>
+        {
+            for (var i = 0; i < 100; i++) host.Step();
+        }));
     }
 }

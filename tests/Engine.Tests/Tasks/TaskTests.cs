@@ -3,6 +3,7 @@ using R3;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
+using Zarnock.Testing;
 
 namespace Zarnock.Engine.Tests.Tasks;
 
@@ -213,11 +214,11 @@ public sealed class TaskTests : IDisposable
         Loop().Forget();
         root.GetComponent<Moving>()!.StartRoutine(Routine());
         using var everyFrame = Observable.EveryUpdate().Subscribe(_ => { });
-        for (var i = 0; i < 100; i++) m_host.Step();
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) m_host.Step();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, TakenMemory.By(() =>
+        {
+            for (var i = 0; i < 100; i++) m_host.Step();
+        }));
 
         async Task Loop()
         {

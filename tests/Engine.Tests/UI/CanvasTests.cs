@@ -3,6 +3,7 @@ using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Testing;
 
 namespace Zarnock.Engine.Tests.UI;
 
@@ -36,11 +37,11 @@ public sealed class CanvasTests : IDisposable
         Gpu.Current = new RecordingGpu { KeepsDraws = false };
         m_canvas.Step(100);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Canvases.Rebuild();
-        Canvases.Draw();
-
-        var allocated = GC.GetAllocatedBytesForCurrentThread() - before;
+        var allocated = TakenMemory.By(static () =>
+        {
+            Canvases.Rebuild();
+            Canvases.Draw();
+        });
         Gpu.Current = new RecordingGpu();
         Assert.Equal(0, allocated);
     }

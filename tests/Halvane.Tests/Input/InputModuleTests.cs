@@ -111,11 +111,8 @@ public sealed class InputModuleTests : IDisposable, IRaycaster
     {
         routing.Profile = new("observe");
         Play("down 20, wait 0");
-        var before = GC.GetAllocatedBytesForCurrentThread();
 
-        events.Process();
-
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, TakenMemory.By(events.Process));
     }
 
     [Fact]

@@ -333,23 +333,15 @@ public sealed partial class StateCopyTests
     {
         var shelf = new Shelf();
         shelf.Parts.ReplaceAll([.. Enumerable.Range(0, 1000).Select(_ => new Part())]);
-        Assert.InRange(Allocated(() => shelf.Parts.Add(new())), 0, 8000);
+        Assert.InRange(TakenMemory.By(() => shelf.Parts.Add(new())), 0, 8000);
         var (flat, deep) = (Chain(50), Chain(200));
-        Assert.InRange(Allocated(() => StateCopy.Copy(deep)), 0, Allocated(() => StateCopy.Copy(flat)) * 6);
+        Assert.InRange(TakenMemory.By(() => StateCopy.Copy(deep)), 0, TakenMemory.By(() => StateCopy.Copy(flat)) * 6);
 
         static Part Chain(int length)
         {
             var part = new Part();
             for (var i = 0; i < length; i++) part = new() { Inner = part };
             return part;
-        }
-
-        static long Allocated(Action work)
-        {
-            work();
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            work();
-            return GC.GetAllocatedBytesForCurrentThread() - before;
         }
     }
 

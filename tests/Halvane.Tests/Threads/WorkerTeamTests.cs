@@ -59,10 +59,7 @@ public sealed class WorkerTeamTests : IDisposable
     public void A_run_allocates_nothing()
     {
         Action<int> nothing = static _ => { };
-        m_team.Execute(64, nothing);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        m_team.Execute(64, nothing);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, TakenMemory.By(() => m_team.Execute(64, nothing)));
     }
 
     [Fact]
