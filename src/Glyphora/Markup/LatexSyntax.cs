@@ -63,6 +63,14 @@ public static partial class LatexSyntax
         return text[(index + 1)..end];
     }
 
+    /// <summary>The text ends in the name of a command, which a letter behind it would belong to.</summary>
+    internal static bool EndsInCommand(ReadOnlySpan<char> text)
+    {
+        var end = text.Length;
+        while (end > 0 && IsLetter(text[end - 1])) end--;
+        return end < text.Length && end > 0 && text[end - 1] == '\\';
+    }
+
     /// <summary>The commands in a text, with the groups right behind them; places are code points.</summary>
     internal static List<TextRange> FindCommands(ReadOnlySpan<char> text)
     {

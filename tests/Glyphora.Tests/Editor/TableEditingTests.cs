@@ -142,4 +142,54 @@ public sealed class TableEditingTests : EditorFixture
         Step(2);
         Assert.Equal(left, editor.TextComponent.ResultGlyphs[7].left, 0.5);
     }
+
+    /// <summary>A letter behind a command would be a part of its name. With a style between them it is none, until that is left out or something is typed before it.</summary>
+    [Theory]
+    [InlineData(@"\begin{tabular}{l}\hline", @"\end{tabular}")]
+    [InlineData(@"\begin{tabular}{l}\hline\hline", @"\end{tabular}")]
+    [InlineData(@"\begin{tabular}{l}\toprule", @"\end{tabular}")]
+    [InlineData(@"\begin{tabular}{l}a\\\midrule", @"\end{tabular}")]
+    [InlineData(@"\begin{tabular}{l}a\\\cline{1-1}", @"\end{tabular}", "My ", "My ")]
+    [InlineData(@"\begin{tabular}{l}a\\\addlinespace", @"\end{tabular}")]
+    [InlineData(@"\begin{tabular}{l}a\tabularnewline", @"\end{tabular}")]
+    [InlineData(@"\begin{tabular}{l}a\newline", @"\end{tabular}", "My ", "{}My ")]
+    [InlineData(@"\begin{tabular}{ll}a&\centering", @"\end{tabular}")]
+    [InlineData(@"\begin{tabular}{l}\multicolumn{1}{c}{\raggedleft", @"}\end{tabular}")]
+    [InlineData(@"\begin{longtable}{l}a\\\endhead", @"\end{longtable}")]
+    [InlineData(@"\begin{center}\centering", @"\end{center}")]
+    [InlineData(@"\begin{table}\small", @"\begin{tabular}{l}a\end{tabular}\end{table}")]
+    [InlineData(@"\centering", "")]
+    [InlineData(@"Wait\ldots", "", "My ", "{}My ")]
+    [InlineData(@"Wait\newline", "")]
+    [InlineData(@"Wait\ldots", "", " My ", "{} My ")]
+    [InlineData(@"\begin{tabular}{l}Wait\ldots", @"\end{tabular}", " My ", "{} My ")]
+    [InlineData(@"\begin{tabular}{l}\hline", @"\end{tabular}", " My ", "{} My ")]
+    [InlineData(@"\begin{tabular}{l}Wait\ldots", @"\end{tabular}", "My ", "{}My ")]
+    public void ACommandStaysOneWhateverIsTypedBehindIt(string before, string behind, string added = "My ", string written = " My ")
+    {
+        var editor = Open();
+        foreach (var (rule, modifier) in (IEnumerable<(ParseRule, BaseModifier)>)
+            [(new TabularParseRule(), new TableModifier()), (new LatexCommandRule(), new BoldModifier()), (new LatexTextRule(), new EmptyModifier())])
+            editor.TextComponent!.Styles.Add(Style.FromSource(rule, modifier));
+        foreach (var word in (string[])[@"\textbf{Word}", "<b>Word</b>"])
+        {
+            var markup = $"one\n{before}{word}{behind}\nlast";
+            editor.Text = markup;
+            var shown = editor.Read(0, editor.CodepointCount);
+            var place = shown.IndexOf("Word");
+            foreach (var (caret, typed, expected) in ((int, string, string)[])
+            [
+                (0, "x", $"x{markup}"), (3, "x", markup.Insert(3, "x")), (editor.CodepointCount, "x", $"{markup}x"),
+                (place, added, $"one\n{before}{written}{word}{behind}\nlast"),
+            ])
+            {
+                editor.MoveCaretTo(caret);
+                foreach (var letter in typed) editor.InsertText(letter.ToString());
+                Assert.Equal(shown.Insert(caret, typed), editor.Read(0, editor.CodepointCount));
+                Assert.Equal(expected, editor.Text);
+                while (editor.CanUndo) editor.Undo();
+                Assert.Equal(markup, editor.Text);
+            }
+        }
+    }
 }

@@ -63,6 +63,9 @@ static partial class AttributedDocumentMarkup
         /// <summary>Where in the output a space of the text was written last; markup that takes the spaces behind it along; and such that can have options.</summary>
         int spaceEnd = -1, cellStart = -1, rowStart = -1;
 
+        /// <summary>The last LaTeX command that ends in its name, and where in the output.</summary>
+        (SourceAnnotation Markup, int End) command = (default, -1);
+
         /// <summary>Gets the markers that depend on what stands beside them, if somebody asks.</summary>
         public List<(SourceAnnotation Style, MarkdownWrapRule Rule, int Position, int CharIndex, int Place, bool IsOpening)>? Markers { get; init; }
 
@@ -303,6 +306,7 @@ static partial class AttributedDocumentMarkup
         void WriteAtomic(in SourceAnnotation piece)
         {
             output.Append(piece.prefix);
+            if ((piece.sourceRule ?? piece.rule) is TabularParseRule or LatexTextRule && LatexSyntax.EndsInCommand(piece.prefix)) command = (piece, output.Length);
             if (!TableEdits.BeginsCell(piece, isInTable: tableDepth > 0)) return;
             cellStart = output.Length;
             if (!piece.prefix.AsSpan().TrimEnd().EndsWith('&') && !piece.prefix!.EndsWith('}')) rowStart = output.Length;
@@ -342,9 +346,21 @@ static partial class AttributedDocumentMarkup
             if (replacement is null && charIndex < text.Length
                 && (text[charIndex] is ' ' or '\t' && cellStart == output.Length || text[charIndex] is '[' or '*' && rowStart == output.Length))
                 output.Append(TabularParseRule.Nothing);
+            if (command.End == output.Length) EndCommand(replacement is { } thing ? thing.prefix : text.AsSpan(charIndex));
             return replacement;
 
             bool IsEmpty(int i) => pieces[i].start == pieces[i].end;
+        }
+
+        /// <summary>
+        /// A letter behind a command would belong to its name, and a character that has one, as \ldots, takes a space along. Behind a line break in a cell, a space is text.
+        /// </summary>
+        void EndCommand(ReadOnlySpan<char> next)
+        {
+            var isBreak = command.Markup.replacement == "\u2028";
+            var isCharacter = !command.Markup.IsOfTable && !isBreak;
+            if (next is not [var c, ..] || !LatexSyntax.IsLetter(c) && !(isCharacter && c is ' ' or '\t')) return;
+            output.Append(isCharacter || command.Markup.IsOfTable && isBreak ? TabularParseRule.Nothing : " ");
         }
 
         bool BeginsStyleHere()
