@@ -93,6 +93,10 @@ partial class GlyphoraEditable
         return true;
     }
 
+    /// <summary>Whoever presses Tab or Shift+Tab there means an item or a cell, even where none can move.</summary>
+    internal bool IsInListOrTable => markupView.ToDocument(Selection).Focus is var caret && !ReadOnly
+        && (document.FindItemAround(caret) is not null || TableEdits.IsInside(document.Annotations, caret, caret));
+
     void AddRow(int end, int columns)
     {
         var line = TableEdits.FindRowEdge(document.Annotations, end) is { HasLines: true } ? @"\hline " : "";

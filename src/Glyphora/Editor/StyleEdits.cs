@@ -151,13 +151,18 @@ sealed class StyleEdits(GlyphoraEditable editor)
     }
 
     /// <summary>
-    /// Moves the list item that the caret stands at the start of, or those on several selected lines, a level in or out, as far as they can go. False where there
-    /// is none.
+    /// Moves list items a level in or out, as far as they can go: those on several selected lines; inwards, one that the caret stands at the start of, and outwards
+    /// the one around it. False where there is none.
     /// </summary>
     public bool MoveItems(int levels)
     {
         var (start, end) = (LineStart(editor.Selection.Start), editor.Selection.End);
-        if (editor.Selection.IsCollapsed ? start != end++ : LineStart(end) == start) return false;
+        if (LineStart(end) == start)
+        {
+            if (levels < 0 && TableEdits.FindTable(Document.Annotations, editor.Selection) is null && Document.FindItemAround(end) is { } item) start = item.start;
+            else if (start != end) return false;
+            end = start + 1;
+        }
         if (ListLevels.Move(Document.Annotations, start, end, levels) is not { } list) return false;
         var state = Document.CaptureState();
         if (!Document.ChangeStyles(item => item.BeginsLine && list.Changes.ContainsKey(item.start), item => list.Changes[item.start])) return true;

@@ -372,6 +372,52 @@ public sealed class MarkupEditingTests : EditorFixture
     }
 
     [Theory]
+    [InlineData("- one\n  - two\n  - three", "- one\n  - two\n- three", 8, 9, 11, 13)]
+    [InlineData("- one\n  - two\n    - x\n  - three", "- one\n- two\n  - x\n  - three", 4, 5, 6, 7)]
+    [InlineData("- one\n  - two\n    more\n- three", "- one\n- two\n    more\n- three", 4, 7, 8, 14)]
+    [InlineData("- one\n- two", "- one\n- two", 0, 2, 3, 4, 7)]
+    [InlineData("- one\n- ", "- one\n- ", 4)]
+    [InlineData("\\begin{tabular}{l}a\\\\b\\end{tabular}", "\\begin{tabular}{l}a\\\\b\\end{tabular}", 0, 1, 3)]
+    public void ShiftTabMovesAnItemOutWhereverTheCaretIsInIt(string markup, string expected, params int[] places)
+    {
+        var before = Add();
+        var editor = Open("", new TabKeyBehavior());
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.TextComponent.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+        foreach (var place in places)
+            foreach (var length in (int[])[0, 1])
+            {
+                editor.Text = markup;
+                editor.Select(place, Math.Min(place + length, editor.CodepointCount));
+                host.Press(Key.Tab, KeyModifiers.Shift);
+                Assert.Equal((expected, true, false), (editor.Text, editor.IsActive, before.IsActive));
+            }
+    }
+
+    [Theory]
+    [InlineData("- one\n- two", 5, true)]
+    [InlineData("- one\n- two", 5, true, 0)]
+    [InlineData("- one\n- two", 9, true, 2, MarkupVisibility.Raw)]
+    [InlineData("- one\n- two\nBelow", 10, false)]
+    [InlineData("- one\n", 4, false)]
+    [InlineData("\\begin{table}\\caption{Prices}\\begin{tabular}{l}a\\end{tabular}\\end{table}", 3, true)]
+    [InlineData("\\begin{tabular}{l}a\\end{tabular}\nBelow", 4, false)]
+    [InlineData("Above\n\\begin{tabular}{l}a\\end{tabular}", 5, false)]
+    public void ShiftTabLeavesAnEditorOnlyOutsideOfListsAndTables(
+        string markup, int place, bool stays, int spacesPerLevel = 2, MarkupVisibility visibility = MarkupVisibility.Hidden)
+    {
+        var before = Add();
+        var editor = Open("", new TabKeyBehavior());
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule { SpacesPerLevel = spacesPerLevel }, new ListModifier()));
+        editor.TextComponent.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+        (editor.Text, editor.MarkupVisibility) = (markup, visibility);
+        Step();
+        editor.MoveCaretTo(place);
+        host.Press(Key.Tab, KeyModifiers.Shift);
+        Assert.Equal((markup, stays, !stays), (editor.Text, editor.IsActive, before.IsActive));
+    }
+
+    [Theory]
     [InlineData("1. a\n  - b\n2. c\n3. d", 2, 2, false, "1. a\n2. b\n3. c\n4. d")]
     [InlineData("1. a\n  - b\n  - c\n* d", 2, 5, false, "1. a\n2. b\n3. c\n* d")]
     [InlineData("1. a\n  * b\n2. c\n3. d", 4, 4, true, "1. a\n  * b\n  * c\n2. d")]

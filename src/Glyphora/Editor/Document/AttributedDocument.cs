@@ -249,6 +249,15 @@ sealed class AttributedDocument
         return null;
     }
 
+    /// <summary>The innermost item that a place is in, also on the lines that belong to it.</summary>
+    public SourceAnnotation? FindItemAround(int place)
+    {
+        var (found, last) = (default(SourceAnnotation?), place > 0 && Text.GetCodepointAt(place - 1) != '\n' ? place : place + 1);
+        foreach (ref readonly var item in Annotations)
+            if (item.BeginsLine && item.sourceRule is MarkdownListParseRule && item.start <= place && last <= item.end) found = item;
+        return found ?? FindItemAt(place);
+    }
+
     public int RemoveAnnotations(Predicate<SourceAnnotation> predicate)
     {
         var count = annotations.RemoveAll(predicate);
