@@ -107,11 +107,21 @@ partial class GlyphoraBase
         return false;
     }
 
-    /// <summary>The markup that gives a part of the text such a modifier.</summary>
+    /// <summary>The markup that gives a part of the text such a modifier, and nothing else.</summary>
     public ParseRule? ResolveWrapRule(BaseModifier? exemplar)
     {
         foreach (var style in StylesInEffect)
             if (style.Source is ParseRule { CanWrap: true } rule && exemplar?.SignatureMatches(style.Modifier) == true) return rule;
+        return null;
+    }
+
+    /// <summary>As <see cref="ResolveWrapRule"/>, but a link is one whatever else its style brings along. A heading is no markup for bold.</summary>
+    internal ParseRule? FindWrapRule(BaseModifier? exemplar)
+    {
+        if (ResolveWrapRule(exemplar) is { } own) return own;
+        if (exemplar is not InteractiveModifierBase) return null;
+        foreach (var style in StylesInEffect)
+            if (style.Source is ParseRule { CanWrap: true } rule && style.Modifier.MatchesStyle(exemplar)) return rule;
         return null;
     }
 

@@ -55,7 +55,7 @@ partial class GlyphoraEditable
         var style = TextComponent?.GetStylesOfType(modifierType)
             .MinBy(style => modifierType.IsInstanceOfType(style.Modifier) && style.Source is ParseRule { CanWrap: true } ? 0 : 1);
         exemplar = CompositeModifier.FindLeaf(style?.Modifier, modifierType);
-        rule = exemplar is not null && style!.Modifier.IsMeantBy(exemplar) ? style.Source as ParseRule : null;
+        rule = TextComponent?.FindWrapRule(exemplar) ?? (exemplar is not null && style!.Modifier.IsMeantBy(exemplar) ? style.Source as ParseRule : null);
         return exemplar is not null;
     }
 }

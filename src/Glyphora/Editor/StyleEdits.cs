@@ -27,7 +27,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
 
     AttributedDocument Document => editor.Document;
 
-    public ParseRule? RuleOf(in WantedStyle style) => style.Rule ?? editor.TextComponent?.ResolveWrapRule(style.Exemplar);
+    public ParseRule? RuleOf(in WantedStyle style) => style.Rule ?? editor.TextComponent?.FindWrapRule(style.Exemplar);
 
     /// <summary>A parameter from a caller, as the markup wants it: of a link it is the address, whatever stands in that.</summary>
     public string? Written(BaseModifier? exemplar, ParseRule? rule, string? parameter)
@@ -35,7 +35,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
         if (exemplar is not LinkModifier || string.IsNullOrEmpty(parameter) || parameter[0] == ParameterTokenizer.GroupSeparator) return parameter;
         var bindings = new List<StyleBinding>();
         SourceMarkup.CollectStyleBindings(editor.TextComponent, bindings);
-        rule ??= editor.TextComponent?.ResolveWrapRule(exemplar);
+        rule ??= editor.TextComponent?.FindWrapRule(exemplar);
         return bindings.Find(style => style.Modifier is LinkModifier && style.Rule == rule) is { Rule: not null } link ? link.Written(parameter) : parameter;
     }
 

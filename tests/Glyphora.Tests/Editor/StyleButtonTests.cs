@@ -1,3 +1,5 @@
+using Zarnock.Engine.Input;
+
 namespace Halvane.Tests.Editor;
 
 public sealed class StyleButtonTests : EditorFixture
@@ -176,6 +178,24 @@ public sealed class StyleButtonTests : EditorFixture
         return editor;
     }
 
+    [Fact]
+    public void AButtonIsForAStyleAndNotForAllThatHasItAsAPart()
+    {
+        var editor = OpenWithHeadings("word", MarkupVisibility.Hidden);
+        var styles = editor.TextComponent!.Styles;
+        styles.ReplaceAll(
+        [
+            .. styles.Where(static style => style.Modifier is CompositeModifier),
+            Style.Tag(new CompositeModifier(new LinkModifier(), new ColorModifier(), new UnderlineModifier()), "a"),
+        ]);
+        editor.SelectAll();
+        foreach (var modifier in (BaseModifier[])[new BoldModifier(), new UnderlineModifier(), new ColorModifier(), new LinkModifier()])
+            Assert.Equal(modifier is LinkModifier, new ReferencedStyle { Modifier = modifier }.CanToggle(editor));
+        host.Press(Key.B, Primary);
+        host.Press(Key.U, Primary);
+        Assert.Equal("word", editor.Text);
+    }
+
     /// <summary>The web takes a comma and its code for the same.</summary>
     [Theory]
     [InlineData("https://maps.example/@48.85,2.35;z", "https://maps.example/@48.85%2C2.35%3Bz")]
@@ -209,14 +229,16 @@ public sealed class StyleButtonTests : EditorFixture
             link => Style.Tag(new CompositeModifier(link, new ColorModifier()), "a"),
             link => Style.Tag(new CompositeModifier(new ColorModifier(), link), "a"),
             link => Style.FromSource(new MarkdownLinkParseRule(), link),
+            link => Style.FromSource(new MarkdownLinkParseRule(), new CompositeModifier(link, new ColorModifier(), new UnderlineModifier())),
         ];
         foreach (var create in styles)
         {
-            var (link, isMarkdown) = (new LinkModifier(), create == styles[3]);
+            var (link, isMarkdown) = (new LinkModifier(), Array.IndexOf(styles, create) >= 3);
             var style = create(link);
             var editor = Open();
-            editor.TextComponent!.Styles.ReplaceAll([style]);
-            foreach (var way in style.Modifier == link ? ways : ways[..1])
+            // Addresses in the text are links, too, but no button can make one of a word.
+            editor.TextComponent!.Styles.ReplaceAll([Style.FromSource(new RawUrlParseRule(), new CompositeModifier(new LinkModifier(), new ColorModifier())), style]);
+            foreach (var way in ways)
             {
                 editor.Text = "pier";
                 editor.SelectAll();

@@ -47,7 +47,7 @@ public sealed partial class ReferencedStyle : IFormatStyleSource, IModifierChang
 
     (BaseModifier? Exemplar, ParseRule? Rule) Find(GlyphoraEditable editable)
     {
-        if (string.IsNullOrEmpty(tag)) return (modifier, editable.TextComponent?.ResolveWrapRule(modifier));
+        if (string.IsNullOrEmpty(tag)) return (modifier, editable.TextComponent?.FindWrapRule(modifier));
         var named = editable.TextComponent?.GetStylesOfType<BaseModifier>().FirstOrDefault(style => style.Source is ParseRule { CanWrap: true } rule
             && tag.Equals(CompositeParseRule.FindLeaf<TagParseRule>(rule)?.TagName, StringComparison.OrdinalIgnoreCase));
         return (named?.Modifier, named?.Source as ParseRule);
