@@ -52,6 +52,17 @@ public sealed class TableEditingTests : EditorFixture
     [InlineData(@"ab&c\\d&e", 5, @"\\x&y", @"ab&c\\d&e\\x&y")]
     [InlineData(@"ab&c\\d&ef", 8, @"x&y \\", @"ab&c\\x&y \\d&ef")]
     [InlineData(@"Day&Price\\\hline d&e", 1, @"\\ x & y", @"Day&Price\\\hline x & y\\d&e")]
+    [InlineData(@"a&b\\\hline c&d\\\hline e&f", 1, @"\\ x&y", @"a&b\\\hline x&y\\\hline c&d\\\hline e&f")]
+    [InlineData(@"a&b\\\hline c&d\\\hline e&f", 5, @"\\ x&y", @"a&b\\\hline c&d\\\hline x&y\\\hline e&f")]
+    [InlineData(@"a&b\\\hline c&d\\\hline e&f\\\hline", 9, @"\\ x&y", @"a&b\\\hline c&d\\\hline e&f\\\hline x&y\\\hline")]
+    [InlineData(@"a&b\\\hline c&d\\\hline e&f", 5, @"\\\hline x&y", @"a&b\\\hline c&d\\\hline x&y\\\hline e&f")]
+    [InlineData(@"a&b\\\hline c&d\\\hline e&f", 5, @"x&y\\", @"a&b\\\hline x&y\\\hline c&d\\\hline e&f")]
+    [InlineData(@"a&b\\\hline c&d\\\hline e&f", 5, @"x&y\\\hline", @"a&b\\\hline x&y\\\hline c&d\\\hline e&f")]
+    [InlineData(@"a&b\\\hline c&d\\\hline e&f", 5, @"\\ 1&2\\x&y", @"a&b\\\hline c&d\\\hline 1&2\\\hline x&y\\\hline e&f")]
+    [InlineData(@"a&b\\\hline c&d\\\hline e&f", 5, @"\\ x&y\\\hline", @"a&b\\\hline c&d\\\hline x&y\\\hline e&f")]
+    [InlineData(@"a&b\\c&d\\e&f", 5, @"\\x&y\\", @"a&b\\c&d\\x&y\\e&f")]
+    [InlineData(@"Day&Price\\\hline c&d\\e&f\\\hline Sum&9", 16, @"\\x&y", @"Day&Price\\\hline c&d\\e&f\\x&y\\\hline Sum&9")]
+    [InlineData(@"Day&Price\\\hline c&d\\e&f\\\hline Sum&9", 1, @"\\ x&y", @"Day&Price\\\hline x&y\\c&d\\e&f\\\hline Sum&9")]
     public void WhatIsPutIntoATableLeavesItsMarkupAround(string rows, int place, string added, string expected)
     {
         var editor = OpenTable($"\\begin{{tabular}}{{ll}}{rows}\\end{{tabular}}\nBelow");

@@ -94,14 +94,15 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             return;
         }
         var (annotations, (start, end)) = (new List<SourceAnnotation>(), editor.edits.ResolveRange(editor.Selection));
-        var leavesLineAbove = false;
+        var (hasLines, leavesLineAbove) = (false, false);
         if (start == end)
         {
-            (source, start, leavesLineAbove) = PlaceRows(source, start);
+            (source, start, hasLines, leavesLineAbove) = PlaceRows(source, start);
             end = start;
         }
         var isInCell = TableEdits.FindRuleOfCell(document.Annotations, start, end - start, source.Contains(@"\\") ? "" : source) is not null;
         var read = isInCell ? ReadInCell(parser, source, annotations) : AttributedDocumentMarkup.Import(parser, source, annotations);
+        if (hasLines) TableEdits.AddLines(annotations);
         var text = InputCleaner.Sanitize(read, editor.LineEndsOf(reason), annotations);
         if (!editor.edits.Filter(text, start, end, reason, out var edit)) return;
         var isAsked = edit.Is(text, start, end);
@@ -110,15 +111,19 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
     }
 
     /// <summary>Whoever adds rows to a table from the midst of one means no row to be parted: they go behind it, or before it if they end with the end of a row.</summary>
-    (string Source, int Place, bool LeavesLineAbove) PlaceRows(string source, int place)
+    (string Source, int Place, bool HasLines, bool LeavesLineAbove) PlaceRows(string source, int place)
     {
-        var (isBehind, isBefore) = (source.AsSpan().TrimStart().StartsWith(@"\\"), RowEnd.IsMatch(source));
-        if (!isBehind && !isBefore || TableEdits.FindTable(document.Annotations, TextSelection.Caret(place)) is not { } table) return (source, place, false);
+        var (begin, end) = (source.Length - source.AsSpan().TrimStart().Length, RowEnd.Match(source));
+        var isBehind = source.AsSpan(begin).StartsWith(@"\\");
+        if (!isBehind && !end.Success || TableEdits.FindTable(document.Annotations, TextSelection.Caret(place)) is not { } table) return (source, place, false, false);
         var row = table.Rows.FindLast(row => row.Start <= place);
-        if (!isBehind) return (source, row.Start, false);
+        var hasLines = TableEdits.FindRowEdge(document.Annotations, row.End) is { HasLines: true };
+        if (!isBehind) return (source, row.Start, hasLines, false);
+        // The row's own end stands behind them.
+        if (end.Success && end.Index > begin && TableEdits.HasEndOfRow(document.Annotations, row.End)) source = source[..end.Index];
         // The line below the names of the columns stays there.
-        return isBefore || !TableEdits.HasLineBehind(document.Annotations, row.End) ? (source, row.End, false)
-            : (source.Trim()[2..].TrimStart() + @"\\", row.End + 1, true);
+        return hasLines || end.Success && end.Index == begin || !TableEdits.EndsNames(document.Annotations, row.End) ? (source, row.End, hasLines, false)
+            : (source.Trim()[2..].TrimStart() + @"\\", row.End + 1, false, true);
     }
 
     /// <summary>In a table, two backslashes end a row. A percent sign would hide the rest of it.</summary>

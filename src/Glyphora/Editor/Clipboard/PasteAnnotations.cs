@@ -54,7 +54,7 @@ static class PasteAnnotations
         if (TableEdits.FindRowEdge(all, selection.Start) is not var (rule, hasLines, isStart)) return null;
         var (parting, before, behind) = (hasLines ? @"\\\hline " : @"\\", default(string?), default(string?));
         var replaced = selection.IsCollapsed ? TableEdits.FindEmptyRows(all, selection.Start, selection.End) : TableEdits.FindRows(all, selection.Start, selection.End);
-        if (replaced is null && selection.IsCollapsed && !isStart && TableEdits.HasLineBehind(all, selection.Start))
+        if (replaced is null && selection.IsCollapsed && !isStart && TableEdits.EndsNames(all, selection.Start))
             replaced = (TextSelection.Caret(selection.Start + 1), null, parting);
         if (replaced is var (_, first, last)) (before, behind) = (first, last);
         else if (!selection.IsCollapsed) return null;

@@ -222,15 +222,38 @@ static class TableEdits
         }
         if (!begins && !ends || !open.TryPeek(out var table) || !Begins(table.prefix!) || table.prefix!.Contains(@"\caption")) return null;
 
-        // The line below the first row may be that of the columns' names.
-        var hasLines = table.prefix.Contains('|');
+        return (table.sourceRule!, HasLines(all, table), begins);
+    }
+
+    /// <summary>Whether there are lines between all rows. A single one may be that below the names of the columns, unless there are others around the table.</summary>
+    static bool HasLines(ReadOnlySpan<SourceAnnotation> all, in SourceAnnotation table)
+    {
+        var (depth, rowEnds, lines) = (0, 0, 0);
         foreach (ref readonly var one in all)
         {
-            if (one.start < table.start || one.TableMarkup is not { } markup) continue;
-            if (Ends(markup)) break;
-            if (EndsRow(one)) hasLines = markup.Contains(@"\hline");
+            if (one.TableMarkup is not { } markup) continue;
+            if (depth == 0 && (one.start, one.order) != (table.start, table.order)) continue;
+            depth += TabularParseRule.DepthChange(markup);
+            if (depth == 0) break;
+            if (depth > 1 || !EndsRow(one)) continue;
+            rowEnds++;
+            if (markup.Contains(@"\hline")) lines++;
         }
-        return (table.sourceRule!, hasLines, begins);
+        var isFramed = table.prefix!.Contains('|') || table.prefix.Contains(@"\hline");
+        return lines == rowEnds && (rowEnds > 1 || isFramed);
+    }
+
+    /// <summary>Draws lines between rows that come into a table with lines.</summary>
+    public static void AddLines(List<SourceAnnotation> rows)
+    {
+        rows.Sort(SourceAnnotation.CompareAnnotations);
+        var depth = 0;
+        foreach (ref var one in CollectionsMarshal.AsSpan(rows))
+        {
+            if (one.TableMarkup is not { } markup) continue;
+            depth += TabularParseRule.DepthChange(markup);
+            if (depth == 0 && EndsRow(one) && markup.Trim() == @"\\") one.prefix = @"\\\hline ";
+        }
     }
 
     /// <summary>The innermost table that a selection lies in; null for other places.</summary>
@@ -287,11 +310,31 @@ static class TableEdits
         }
     }
 
-    /// <summary>Whether a line is drawn between the row that ends at a place and the next one, as below the names of the columns: that stays where it is.</summary>
-    public static bool HasLineBehind(ReadOnlySpan<SourceAnnotation> all, int place)
+    /// <summary>Whether a table's first row ends at a place, with a line below it: those are the names of the columns, and the line stays with them.</summary>
+    public static bool EndsNames(ReadOnlySpan<SourceAnnotation> all, int place)
+    {
+        var isFirst = new Stack<bool>();
+        foreach (ref readonly var one in all)
+        {
+            if (one.start > place) break;
+            if (one.TableMarkup is not { } markup) continue;
+            var change = TabularParseRule.DepthChange(markup);
+            if (change > 0) isFirst.Push(true);
+            else if (change < 0) isFirst.TryPop(out _);
+            else if (EndsRow(one) && isFirst.TryPop(out var first))
+            {
+                if (one.start == place) return first && markup.Trim() != @"\\";
+                isFirst.Push(false);
+            }
+        }
+        return false;
+    }
+
+    /// <summary>Whether the end of a row is written at a place: the last one may have none.</summary>
+    public static bool HasEndOfRow(ReadOnlySpan<SourceAnnotation> all, int place)
     {
         foreach (ref readonly var one in all)
-            if (one.start == place && EndsRow(one)) return one.prefix!.Trim() != @"\\";
+            if (one.start == place && one.TableMarkup is { } markup && markup.AsSpan().TrimStart().StartsWith(@"\\")) return true;
         return false;
     }
 
