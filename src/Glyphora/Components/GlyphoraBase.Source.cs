@@ -100,8 +100,8 @@ partial class GlyphoraBase
     /// <summary>The text in which the ranges that styles mark can be followed through its changes.</summary>
     public TextSnapshot CaptureTextSnapshot()
     {
-        // Who edits a document asks before it is parsed again: the places that are found then are those of the new text.
-        if (IsDocumentHost || HasForeignDocument) ReadNow(withLines: false);
+        // Who has just set or edited a text counts in that.
+        ReadNow(withLines: false);
         return AttributeParser is { TextSnapshot: { IsValid: true } snapshot }
             ? snapshot
             : throw new InvalidOperationException("A text snapshot is unavailable until Glyphora completes its first parse.");

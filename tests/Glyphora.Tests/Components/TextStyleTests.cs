@@ -90,9 +90,9 @@ public sealed class TextStyleTests : IDisposable
         var (source, marked) = (new MutableRangeSource(), host.Add("Hello world"));
         marked.Styles.Add(Style.FromSource(source, new ColorModifier()));
         marked.MeasureText(new() { text = "Bye" });
-        Assert.Throws<InvalidOperationException>(() => marked.CaptureTextSnapshot());
-        host.Step();
         source.SetRanges(marked.CaptureTextSnapshot().Revision, [new(6, 5)]);
+        host.Step();
+        Assert.Equal(new TextRange(6, 5), source.CaptureEntities().Single().Segments.Single().Range);
 
         marked.Enabled = false;
         marked.Text = "Oh, world";
@@ -104,6 +104,10 @@ public sealed class TextStyleTests : IDisposable
         marked.Text = "Hi";
         host.Step();
         Assert.Equal((2, 0), (marked.CodepointCount, source.Count));
+        marked.Text = "Ben: hello\nAnna: hi";
+        source.SetRanges(marked.CaptureTextSnapshot().Revision, [new(11, 4)]);
+        host.Step();
+        Assert.Equal(new TextRange(11, 4), source.CaptureEntities().Single().Segments.Single().Range);
         Assert.Empty(host.Messages);
     }
 
