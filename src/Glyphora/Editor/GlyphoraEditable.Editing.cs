@@ -67,15 +67,20 @@ partial class GlyphoraEditable
             // A filter may have refused it.
             if (document.Text.GetCodepointAt(CaretPosition - 1) != '\n') return;
             if (isAbove) MoveCaretTo(CaretPosition - 1);
-            // The marker is one also where what is typed stays text.
-            var policy = TypingMarkup;
-            TypingMarkup = TypingMarkupPolicy.Parse;
-            try { InsertText(isAbove ? item.prefix : MarkdownListParseRule.MarkerBehind(item)); }
-            finally { TypingMarkup = policy; }
+            InsertMarker(isAbove ? item.prefix : MarkdownListParseRule.MarkerBehind(item));
             if (isAbove) MoveCaretTo(CaretPosition + 1);
             return;
         }
         InsertText("\n");
+    }
+
+    /// <summary>The marker of a list item is one also where what is typed stays text.</summary>
+    internal void InsertMarker(string? marker)
+    {
+        var policy = TypingMarkup;
+        TypingMarkup = TypingMarkupPolicy.Parse;
+        try { InsertText(marker); }
+        finally { TypingMarkup = policy; }
     }
 
     /// <summary>A level in or out: see <see cref="StyleEdits.MoveItems"/>.</summary>

@@ -395,6 +395,27 @@ public sealed class MarkupEditingTests : EditorFixture
     }
 
     [Theory]
+    [InlineData("milk", 0, "- ", "- milk")]
+    [InlineData("", 0, "1. ", "1. ")]
+    [InlineData("one\nmilk\nlast", 4, "- ", "one\n- milk\nlast")]
+    [InlineData("1. one\n2. two\nmilk", 8, "3. ", "1. one\n2. two\n3. milk")]
+    public void AButtonForListsInsertsAMarker(string markup, int place, string marker, string expected)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        foreach (var insert in (Action[])[() => editor.InsertText(marker), () => editor.InsertMarkupText(marker)])
+        {
+            editor.Text = markup;
+            editor.MoveCaretTo(place);
+            insert();
+            Assert.Equal((expected, place), (editor.Text, editor.CaretPosition));
+            editor.Undo();
+            Assert.Equal(markup, editor.Text);
+            editor.TypingMarkup = TypingMarkupPolicy.Literal;
+        }
+    }
+
+    [Theory]
     [InlineData("- one\n- two", 5, true)]
     [InlineData("- one\n- two", 5, true, 0)]
     [InlineData("- one\n- two", 9, true, 2, MarkupVisibility.Raw)]

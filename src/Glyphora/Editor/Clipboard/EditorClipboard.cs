@@ -102,6 +102,12 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
         }
         var isInCell = TableEdits.FindRuleOfCell(document.Annotations, start, end - start, source.Contains(@"\\") ? "" : source) is not null;
         var read = isInCell ? ReadInCell(parser, source, annotations) : AttributedDocumentMarkup.Import(parser, source, annotations);
+        if (read == "" && annotations is [{ BeginsLine: true }])
+        {
+            // The item is what stands on the line.
+            editor.InsertMarker(source);
+            return;
+        }
         if (hasLines) TableEdits.AddLines(annotations);
         var text = InputCleaner.Sanitize(read, editor.LineEndsOf(reason), annotations);
         if (!editor.edits.Filter(text, start, end, reason, out var edit)) return;
