@@ -46,7 +46,9 @@ sealed class StandingMarkup
     {
         if (!range.HasMarkup || source is TabularParseRule) return false;
         var isText = IsText(range.openStart);
-        // Nothing that is typed begins or ends with a piece of what stands there.
+        // Only the backtick behind those that ended code makes a longer end of them.
+        if (isText && source is CodeSpanRule && range.closeStart < edit.Start && range.closeEnd == edit.End) return false;
+        // Nothing else that is typed begins or ends with a piece of what stands there.
         if (range.closeStart < range.closeEnd && isText != IsText(range.closeStart)) return true;
         if (!isText || isInTable) return false;
         // Of a marker, the last sign counts: "2. " is the same one as "1. " with another number.

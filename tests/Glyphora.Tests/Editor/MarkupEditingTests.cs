@@ -122,6 +122,45 @@ public sealed class MarkupEditingTests : EditorFixture
         }
     }
 
+    /// <summary>Letter by letter, with every kind of markup in the editor: the same as when the text is set at once.</summary>
+    [Theory]
+    [InlineData("`a < b`"), InlineData("``a < b``"), InlineData("```a < b```"), InlineData("```\na < b\n```"), InlineData("``a ` b``"), InlineData("`a``b`")]
+    [InlineData("`count(*), sum(*)`"), InlineData("`__init__`"), InlineData("`2*3*4`"), InlineData("``2*3*4``"), InlineData("`List<b>x</b>`")]
+    [InlineData("```\n3*4*5 <b>x</b>\n```"), InlineData("```\n- a\n```"), InlineData("```\n1. a *b*\n```"), InlineData("`~~a~~ *b* <i>*c*</i>`")]
+    [InlineData(@"`C:\*a*\[b\]`"), InlineData(@"``\textbf{a} \* \\``"), InlineData("`[a](https://example.org/)`"), InlineData("`$2*3*4$`")]
+    [InlineData("```\n\\begin{tabular}{l}x & *y*\\end{tabular}\n```"), InlineData(@"``\\``"), InlineData(@"`\\`"), InlineData(@"`C:\`")]
+    [InlineData(@"``C:\``"), InlineData(@"```C:\```"), InlineData(@"``a \* b``"), InlineData("*a `x* y`"), InlineData("*a `b*c*d` e*"), InlineData("**`a`** `😀*b*`")]
+    [InlineData("`a` *b* `c*d*` <b>e</b>"), InlineData("$2*3*4$"), InlineData("[x](https://example.org/a_b*c*d)"), InlineData("<noparse>*a*</noparse>"), InlineData("<i>*c*</i>")]
+    public void CodeAFormulaAndAnAddressHoldWhatWasTyped(string typed)
+    {
+        foreach (var hasModifier in (ReadOnlySpan<bool>)[true, false])
+        {
+            var (editor, whole) = (OpenWithCode(hasModifier), OpenWithCode(hasModifier));
+            whole.Text = typed;
+            foreach (var rune in typed.EnumerateRunes()) editor.InsertText(rune.ToString());
+            Assert.Equal(whole.VisibleText, editor.VisibleText);
+            Assert.Equal(typed, editor.Text);
+            Assert.Equal(editor.CodepointCount, editor.CaretPosition);
+            for (var i = 0; i < 50; i++) editor.Undo();
+            Assert.Equal("", editor.Text);
+            for (var i = 0; i < 50; i++) editor.Redo();
+            Assert.Equal(typed, editor.Text);
+            Step();
+            Assert.Equal(Shown(whole.TextComponent!), Shown(editor.TextComponent!));
+        }
+
+        GlyphoraEditable OpenWithCode(bool hasModifier)
+        {
+            var editor = AddAll();
+            var styles = editor.TextComponent!.Styles;
+            if (hasModifier) styles.Insert(0, Style.FromSource(new CodeSpanRule(), new HighlightModifier()));
+            styles.Add(Style.FromSource(new MarkdownWrapRule { Marker = "__" }, new BoldModifier()));
+            styles.Add(Style.FromSource(new MarkdownWrapRule { Marker = "**" }, new BoldModifier()));
+            styles.Add(Style.FromSource(new MathParseRule { Delimiters = MathDelimiters.LatexInline }, new EmptyModifier()));
+            return editor;
+        }
+    }
+
     /// <summary>Right before it, a backslash would be doubled.</summary>
     [Theory]
     [InlineData(@"\[y\]", @"\[x\]", MathDelimiters.LatexDisplay)]

@@ -38,6 +38,9 @@ public struct SourceAnnotation
     /// <summary>Greater for newer ones. The pieces of a style that was cut keep theirs.</summary>
     public long order;
 
+    /// <summary>Its markers were typed, and took effect: in code that is closed around them, they are text after all.</summary>
+    internal bool isTyped;
+
     /// <summary>Greater than the order of anything that an edit brings.</summary>
     internal const long BehindInserted = 1L << 62;
 

@@ -52,8 +52,9 @@ static partial class AttributedDocumentMarkup
                 || !IsTyped(match.range.openStart, match.range.openEnd) && !IsTyped(match.range.closeStart, match.range.closeEnd));
             loose.RemoveAll(backslash =>
             {
-                var behind = projection.After[Moved(backslash) + (IsLeftOut(backslash) ? 0 : 1)];
-                return matches.Exists(match => IsProtected(match, behind))
+                var next = Moved(backslash) + (IsLeftOut(backslash) ? 0 : 1);
+                var behind = projection.After[next];
+                return matches.Exists(match => IsProtected(match, projection.Before[next]))
                     || doubtful.BinarySearch(backslash) >= 0 && (IsTypedTag(behind) || matches.Exists(match => IsMarkup(match.range, behind)));
             });
 
@@ -69,6 +70,6 @@ static partial class AttributedDocumentMarkup
             range.openStart <= place && place < range.openEnd || range.closeStart <= place && place < range.closeEnd;
 
         static bool IsProtected(in AttributeParser.MarkupMatch match, int place) =>
-            match.range.start <= place && place < match.range.end && (match.range.sourceRule ?? match.rule).ProtectsContent;
+            match.range.start <= place && place <= match.range.end && (match.range.sourceRule ?? match.rule).ProtectsContent;
     }
 }

@@ -36,13 +36,24 @@ sealed class EditedMarkup
         var order = SourceAnnotation.BehindInserted - inserted.Count;
         foreach (var one in inserted) carried.Add(one with { start = one.start + edit.Start, end = one.end + edit.Start, order = order++ });
 
-        var typed = new TextRange(edit.Start, edit.Inserted);
-        AttributedDocumentMarkup.AddProtectedLiterals(parser, Edited, carried);
-        var loose = AttributedDocumentMarkup.AddLooseEscapes(parser, Edited, typed, carried);
-        projection = AttributedDocumentMarkup.BuildSyntaxInputProjection(Edited, CollectionsMarshal.AsSpan(carried), escape);
-        var standing = new StandingMarkup(CollectionsMarshal.AsSpan(carried), projection, typed) { WasMarker = WasMarker };
-        Text = AttributedDocumentMarkup.Import(parser, projection.Source, Annotations, out map, standing);
-        if (loose.Count > 0) LeaveOpen(loose);
+        var isBacktick = splice.Added == "`" && inserted.Count == 0;
+        if (isBacktick) OpenCodeBefore(edit.Start, document.Text);
+        (Text, projection, map) = Read();
+        if (inserted.Count == 0 && WriteMarkersInside()) (Text, projection, map) = Read();
+        for (var i = 0; i < Annotations.Count; i++)
+            if (Annotations[i] is { IsStyle: true, BeginsLine: false } style) Annotations[i] = style with { isTyped = true };
+
+        (string, AttributedDocumentMarkup.Projection, SourceMap) Read()
+        {
+            var (all, typed) = (new List<SourceAnnotation>(carried), new TextRange(edit.Start, edit.Inserted));
+            AttributedDocumentMarkup.AddProtectedLiterals(parser, Edited, all);
+            var loose = AttributedDocumentMarkup.AddLooseEscapes(parser, Edited, typed, all);
+            var written = AttributedDocumentMarkup.BuildSyntaxInputProjection(Edited, CollectionsMarshal.AsSpan(all), escape);
+            var standing = new StandingMarkup(CollectionsMarshal.AsSpan(all), written, typed) { WasMarker = WasMarker };
+            var text = AttributedDocumentMarkup.Import(parser, written.Source, Annotations, out var places, standing);
+            if (loose.Count > 0) LeaveOpen(loose.ConvertAll(position => places.ToDocument(SourceMap.At(written.After, position))));
+            return (text, written, places);
+        }
 
         bool WasMarker(int place)
         {
@@ -71,10 +82,60 @@ sealed class EditedMarkup
     int Find(int[] places, int position) => map.ToDocument(SourceMap.At(places, position));
 
     /// <summary>The next letter may complete markup behind such a backslash, which is then an escape after all.</summary>
-    void LeaveOpen(List<int> backslashes)
+    void LeaveOpen(List<int> backslashes) => Annotations.RemoveAll(
+        item => item is { rule.ProvidesLiteralEscape: true, replacement: [var shown] } && shown == escape && backslashes.Contains(item.start));
+
+    /// <summary>
+    /// Another backtick may end code that began earlier, or with more of them. So that code is read again which ends right before it, or has a backtick before its own.
+    /// </summary>
+    void OpenCodeBefore(int place, ITextDocument text)
     {
-        var places = backslashes.ConvertAll(position => Find(projection.After, position));
-        Annotations.RemoveAll(item => item is { rule.ProvidesLiteralEscape: true, replacement: [var shown] } && shown == escape && places.Contains(item.start));
+        var markers = new List<SourceAnnotation>();
+        carried.RemoveAll(one =>
+        {
+            if (one is not { IsAtomic: false, sourceRule: CodeSpanRule, prefix: { } prefix, suffix: { } suffix } || one.start == one.end || one.end > place) return false;
+            if (one.end < place && !IsBehindBacktick(one.start)) return false;
+            markers.AddRange([Written(one.start, one.start, prefix), Written(one.end, one.end, suffix)]);
+            // A backslash in code is one, whatever stands behind it.
+            for (var i = one.start; i < one.end; i++)
+                if (text.GetCodepointAt(i) == escape) markers.Add(Written(i, i + 1, escape.ToString()!));
+            return true;
+        });
+        carried.AddRange(markers);
+
+        bool IsBehindBacktick(int start) => text.GetCodepointAt(start - 1) == '`' && !carried.Exists(one => one.IsAtomic && one.Overlaps(start - 1, start));
+
+        static SourceAnnotation Written(int start, int end, string markup) =>
+            new() { start = start, end = end, kind = SourceAnnotationKind.Replacement, prefix = markup, suffix = "" };
+    }
+
+    /// <summary>
+    /// What stands in code, in a formula or in an address is as it was typed: markers that took effect before its end was there are written again.
+    /// </summary>
+    /// <returns>Whether there are any.</returns>
+    bool WriteMarkersInside()
+    {
+        var (found, source, typedEnd) = (false, projection.Source, projection.Before[End]);
+        foreach (var outer in Annotations)
+        {
+            if (outer is not { prefix: { } prefix, suffix: { } suffix }) continue;
+            var isSeen = outer.sourceRule is CodeSpanRule or NoparseTagRule && outer.start < outer.end;
+            if (!isSeen && outer.sourceRule is not (MathParseRule or MarkdownLinkParseRule)) continue;
+            var end = outer.IsAtomic ? prefix : suffix;
+            if (isSeen ? outer.start != Map(edit.Start) && outer.end != Map(End) : !source.AsSpan(0, typedEnd).EndsWith(end)) continue;
+            foreach (ref var style in CollectionsMarshal.AsSpan(carried))
+            {
+                if (style is not { IsStyle: true, isTyped: true, suffix: not null }) continue;
+                if (!IsInside(projection.After[style.start]) && !IsInside(projection.Before[style.end])) continue;
+                (style.kind, found) = (SourceAnnotationKind.Protection, true);
+            }
+
+            // At the edges of what is seen, the place inside the markup counts, and the one beyond it doesn't.
+            bool IsInside(int place) => !isSeen ? typedEnd - end.Length < place && place < typedEnd
+                : map.ToDocument(place) is var seen && outer.start <= seen && seen <= outer.end
+                    && (seen > outer.start || source.AsSpan(0, place).EndsWith(prefix)) && (seen < outer.end || source.AsSpan(place).StartsWith(suffix));
+        }
+        return found;
     }
 
     /// <summary>A backslash that was written twice for the sake of the markup behind it may still begin markup of its own.</summary>
@@ -86,8 +147,11 @@ sealed class EditedMarkup
 
     public void PutBackStyles()
     {
+        var styles = new List<SourceAnnotation>();
         foreach (var style in carried.Where(static one => one is { IsStyle: true, BeginsLine: false }).OrderBy(static one => one.order))
             if (Find(projection.After, style.start) is var start && Find(projection.Before, style.end) is var end && start < end)
-                Annotations.Add(style with { start = start, end = end });
+                styles.Add(style with { start = start, end = end });
+        // What was typed around one of them is newer.
+        Annotations.InsertRange(0, styles);
     }
 }
