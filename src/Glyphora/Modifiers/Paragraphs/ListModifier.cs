@@ -32,7 +32,11 @@ public partial class ListModifier : RangeListModifier<ListModifier.ListItemInfo>
     /// <summary>Of an empty item at the end of the text, which has no character that could have a margin.</summary>
     float indentAtEnd;
 
-    public readonly record struct ListItemInfo(TextRange Text, int NestingLevel, int DisplayNumber);
+    /// <param name="Text">Its characters, without the marker.</param>
+    /// <param name="NestingLevel">0 for the outermost list.</param>
+    /// <param name="DisplayNumber">Negative for a bullet.</param>
+    /// <param name="HasWrittenMarker">An editor shows its marker as it is written, and no other one is drawn.</param>
+    public readonly record struct ListItemInfo(TextRange Text, int NestingLevel, int DisplayNumber, bool HasWrittenMarker = false);
 
     static void ValidateBulletMarkersMutation(in StateListMutation<string> mutation)
     {
@@ -53,8 +57,12 @@ public partial class ListModifier : RangeListModifier<ListModifier.ListItemInfo>
         Listen(Owner!.BeforeGenerateMesh, InjectMarkerGlyphs);
     }
 
-    protected override void OnApply(in RangeApplyContext context) =>
-        ranges.Add(new(Buffers!.Clip(context.Segment.Range), Math.Max(0, Param.Level.Resolve(this, context)), Param.Number.Resolve(this, context)));
+    protected override void OnApply(in RangeApplyContext context)
+    {
+        var text = Buffers!.Clip(context.Segment.Range);
+        var hasWrittenMarker = context.Source is MarkdownListParseRule && text.start > 0 && !UnicodeData.IsMandatoryBreakChar(Buffers.codepoints[text.start - 1]);
+        ranges.Add(new(text, Math.Max(0, Param.Level.Resolve(this, context)), Param.Number.Resolve(this, context), hasWrittenMarker));
+    }
 
     /// <summary>From left to right, with the space that parts it from its item.</summary>
     StringBuilder BuildMarkerWithSpace(in ListItemInfo item, bool isRtl)
@@ -108,7 +116,33 @@ public partial class ListModifier : RangeListModifier<ListModifier.ListItemInfo>
             if (item.Text.start == Buffers.codepoints.count) indentAtEnd = indent;
             // An empty item has the line's end.
             else foreach (ref var margin in Buffers.startMargins.Span.Slice(item.Text.start, Math.Max(1, item.Text.length))) margin = Math.Max(margin, indent);
+            if (item.HasWrittenMarker) IndentWrittenMarker(item, indent);
         }
+    }
+
+    /// <summary>Moves a marker that is shown as it is written, so that the item begins where it does behind a drawn one.</summary>
+    void IndentWrittenMarker(in ListItemInfo item, float indent)
+    {
+        var margins = Buffers!.startMargins.Span;
+        var start = Buffers.paragraphs[Buffers.ParagraphAt(item.Text.start - 1)].cpStart;
+        var end = start + MarkerLength(Buffers.codepoints.Span[start..item.Text.start]);
+        // Other markup that is shown in the item parts its text.
+        foreach (ref var margin in margins[end..item.Text.start]) margin = Math.Max(margin, indent);
+        var left = item.Text.start < margins.Length ? margins[item.Text.start] : indent;
+        for (var i = start; i < end; i++)
+            if (Buffers.FindGlyph(i, out _) is >= 0 and var glyph) left -= Buffers.shapedGlyphs[glyph].advanceX;
+        // The item that this one lies in has indented all of the line.
+        margins[start..end].Fill(Math.Max(0, left));
+    }
+
+    /// <summary>How long the marker is that a line begins with, with its spaces; 0 for none.</summary>
+    static int MarkerLength(ReadOnlySpan<int> line)
+    {
+        var sign = line.IndexOfAnyExcept(' ');
+        if (sign < 0) return 0;
+        var digits = line[sign..].IndexOfAnyExceptInRange('0', '9');
+        if (digits > 0) sign += digits;
+        return digits >= 0 && sign + 1 < line.Length && line[sign + 1] == ' ' && (digits > 0 ? line[sign] is '.' or ')' : line[sign] is '-' or '*' or '+') ? sign + 2 : 0;
     }
 
     void OnLinesBroken()
@@ -126,6 +160,7 @@ public partial class ListModifier : RangeListModifier<ListModifier.ListItemInfo>
         if (buffers.lines.count == 0) return;
         foreach (var item in ranges.Span)
         {
+            if (item.HasWrittenMarker) continue;
             ref readonly var line = ref buffers.lines[SelectionHitTest.FindLineAtCodepoint(item.Text.start, buffers.lines.Span)];
             if (item.Text.start == buffers.codepoints.count || UnicodeData.IsMandatoryBreakChar(buffers.codepoints[item.Text.start]))
             {

@@ -1,0 +1,66 @@
+namespace Halvane.Tests.Editor;
+
+public sealed class ShownMarkerTests : EditorFixture
+{
+    /// <summary>The caret goes to each "|" in turn.</summary>
+    [Theory]
+    [InlineData("- a coat|\n- a l|amp\n|")]
+    [InlineData("1. C|ome.\n2. |See.\n10. Co|me back.")]
+    [InlineData("- a\n  - |b\n    3. c|\n  - d\n- e|")]
+    [InlineData("- a **coat** and a **lamp** for the long way |home over the hills behind the bay, and **bread** for all of us who go\n- b|")]
+    [InlineData("- |\n- b")]
+    [InlineData("- a\n- |")]
+    [InlineData("A\n3. |")]
+    [InlineData("word\n- שלום|\n- b")]
+    public void AnItemHasOneMarkerAndItsTextStaysWhereItIs(string marked)
+    {
+        var markup = marked.Replace("|", "");
+        foreach (var placement in Enum.GetValues<ListMarkerPlacement>())
+        foreach (var hasChrome in (bool[])[false, true])
+        {
+            var formatting = new TextFormattingBehavior();
+            if (hasChrome) formatting.MarkupChrome.Add(new() { Selector = new AnyMarkup(), Style = new ColorModifier(), Parameter = "red" });
+            var editor = Open("", formatting);
+            var text = editor.TextComponent!;
+            text.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier { MarkerPlacement = placement }));
+            text.Styles.Add(Style.FromSource(new MarkdownWrapRule { Marker = "**" }, new UnderlineModifier()));
+            editor.Text = markup;
+            Step();
+            var items = markup.Split('\n').Count(static line => line.TrimStart() is [_, ' ' or '.' or '0', ..]);
+            var expected = Starts();
+            Assert.Equal(items, DrawnMarkers());
+            foreach (var visibility in (MarkupVisibility[])[MarkupVisibility.RevealActiveRange, MarkupVisibility.Raw])
+            {
+                formatting.MarkupVisibility = visibility;
+                for (var i = marked.IndexOf('|'); i >= 0; i = marked.IndexOf('|', i + 1))
+                {
+                    editor.MoveCaretTo(i - marked.AsSpan(0, i).Count('|'));
+                    Step(2);
+                    var written = Drawn(editor).Split('\n').Count(static line => line.TrimStart() is ['-' or (>= '0' and <= '9'), ..]);
+                    Assert.Equal(items, written + DrawnMarkers());
+                    Assert.Equal(visibility is MarkupVisibility.Raw ? items : Math.Max(1, written), written);
+                    Assert.Equal(expected, Starts(), (a, b) => Math.Abs(a - b) < 5);
+                    Assert.All(text.ResultGlyphs.ToArray(), static glyph => Assert.InRange(glyph.left, -1, 600));
+                }
+            }
+
+            int DrawnMarkers() => text.Buffers!.virtualPositionedGlyphs.Span.ToArray().GroupBy(static glyph => glyph.y).Count();
+
+            // Of the first letter in each line of the text.
+            float[] Starts()
+            {
+                var (clean, starts) = (Drawn(editor), new List<float>());
+                var isBegun = false;
+                for (var i = 0; i < clean.Length; i++)
+                {
+                    if (clean[i] == '\n') isBegun = false;
+                    if (isBegun || !char.IsLetter(clean[i])) continue;
+                    isBegun = true;
+                    foreach (ref readonly var glyph in text.ResultGlyphs)
+                        if (glyph.cluster == i) starts.Add(glyph.x);
+                }
+                return [.. starts];
+            }
+        }
+    }
+}
