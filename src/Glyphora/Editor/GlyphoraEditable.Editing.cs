@@ -104,7 +104,7 @@ partial class GlyphoraEditable
 
     void AddRow(int end, int columns)
     {
-        var line = TableEdits.FindRowEdge(document.Annotations, end) is { HasLines: true } ? @"\hline " : "";
+        var line = TableEdits.FindRowEdge(document.Annotations, end)?.Line ?? "";
         // Neither a line nor another cell would tell that there is a row.
         if (columns == 1 && line == "") return;
         var (before, count) = (Selection, CodepointCount);

@@ -63,6 +63,13 @@ public sealed class TableEditingTests : EditorFixture
     [InlineData(@"a&b\\c&d\\e&f", 5, @"\\x&y\\", @"a&b\\c&d\\x&y\\e&f")]
     [InlineData(@"Day&Price\\\hline c&d\\e&f\\\hline Sum&9", 16, @"\\x&y", @"Day&Price\\\hline c&d\\e&f\\x&y\\\hline Sum&9")]
     [InlineData(@"Day&Price\\\hline c&d\\e&f\\\hline Sum&9", 1, @"\\ x&y", @"Day&Price\\\hline x&y\\c&d\\e&f\\\hline Sum&9")]
+    [InlineData(@"a&b\\\midrule c&d\\\midrule e&f", 5, @"\\x&y", @"a&b\\\midrule c&d\\\midrule x&y\\\midrule e&f")]
+    [InlineData(@"a&b\\\hline\hline c&d\\[2pt]\hline e&f", 9, @"\\x&y", @"a&b\\\hline\hline c&d\\[2pt]\hline e&f\\\hline x&y")]
+    [InlineData(@"a&b\\[2pt] c&d\\[2pt] e&f", 5, @"\\x&y", @"a&b\\[2pt] c&d\\x&y\\[2pt] e&f")]
+    [InlineData(@"a&b\\\hline\endhead c&d\\\hline e&f", 1, @"\\x&y", @"a&b\\\hline\endhead x&y\\\hline c&d\\\hline e&f")]
+    [InlineData(@"a&b\\\hline c&d\\\hline e&f", 1, @"\\\hline x&y", @"a&b\\\hline x&y\\\hline c&d\\\hline e&f")]
+    [InlineData(@"Day&Price\\\hline c&d\\e&f", 1, @"\\\hline x&y", @"Day&Price\\\hline x&y\\c&d\\e&f")]
+    [InlineData(@"a&b\\\rowcolor{red}c&d\\\rowcolor{red}e&f", 5, @"\\x&y", @"a&b\\\rowcolor{red}c&d\\x&y\\\rowcolor{red}e&f")]
     public void WhatIsPutIntoATableLeavesItsMarkupAround(string rows, int place, string added, string expected)
     {
         var editor = OpenTable($"\\begin{{tabular}}{{ll}}{rows}\\end{{tabular}}\nBelow");

@@ -16,6 +16,7 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
     [GeneratedRegex(@"(?<!\\)%(?!\w)")] private static partial Regex PercentSign { get; }
 
     [GeneratedRegex(@"\\\\\s*(\\hline\s*)*$")] private static partial Regex RowEnd { get; }
+    [GeneratedRegex(@"^\s*\\\\\s*(\\hline\s*)*")] private static partial Regex RowStart { get; }
 
     /// <summary>Raised with what lies on the clipboard or is dropped, before it is pasted as text: a listener may take it.</summary>
     public event MediaReceivedHook? MediaReceived;
@@ -94,10 +95,10 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             return;
         }
         var (annotations, (start, end)) = (new List<SourceAnnotation>(), editor.edits.ResolveRange(editor.Selection));
-        var (hasLines, leavesLineAbove) = (false, false);
+        var (line, leavesLineAbove) = ("", false);
         if (start == end)
         {
-            (source, start, hasLines, leavesLineAbove) = PlaceRows(source, start);
+            (source, start, line, leavesLineAbove) = PlaceRows(source, start);
             end = start;
         }
         var isInCell = TableEdits.FindRuleOfCell(document.Annotations, start, end - start, source.Contains(@"\\") ? "" : source) is not null;
@@ -108,7 +109,7 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             editor.InsertMarker(source);
             return;
         }
-        if (hasLines) TableEdits.AddLines(annotations);
+        if (line != "") TableEdits.AddLines(annotations, line);
         var text = InputCleaner.Sanitize(read, editor.LineEndsOf(reason), annotations);
         if (!editor.edits.Filter(text, start, end, reason, out var edit)) return;
         var isAsked = edit.Is(text, start, end);
@@ -117,19 +118,19 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
     }
 
     /// <summary>Whoever adds rows to a table from the midst of one means no row to be parted: they go behind it, or before it if they end with the end of a row.</summary>
-    (string Source, int Place, bool HasLines, bool LeavesLineAbove) PlaceRows(string source, int place)
+    (string Source, int Place, string Line, bool LeavesLineAbove) PlaceRows(string source, int place)
     {
         var (begin, end) = (source.Length - source.AsSpan().TrimStart().Length, RowEnd.Match(source));
         var isBehind = source.AsSpan(begin).StartsWith(@"\\");
-        if (!isBehind && !end.Success || TableEdits.FindTable(document.Annotations, TextSelection.Caret(place)) is not { } table) return (source, place, false, false);
+        if (!isBehind && !end.Success || TableEdits.FindTable(document.Annotations, TextSelection.Caret(place)) is not { } table) return (source, place, "", false);
         var row = table.Rows.FindLast(row => row.Start <= place);
-        var hasLines = TableEdits.FindRowEdge(document.Annotations, row.End) is { HasLines: true };
-        if (!isBehind) return (source, row.Start, hasLines, false);
+        var line = TableEdits.FindRowEdge(document.Annotations, row.End)?.Line ?? "";
+        if (!isBehind) return (source, row.Start, line, false);
         // The row's own end stands behind them.
         if (end.Success && end.Index > begin && TableEdits.HasEndOfRow(document.Annotations, row.End)) source = source[..end.Index];
         // The line below the names of the columns stays there.
-        return hasLines || end.Success && end.Index == begin || !TableEdits.EndsNames(document.Annotations, row.End) ? (source, row.End, hasLines, false)
-            : (source.Trim()[2..].TrimStart() + @"\\", row.End + 1, false, true);
+        return end.Success && end.Index == begin || !TableEdits.EndsNames(document.Annotations, row.End) ? (source, row.End, line, false)
+            : (RowStart.Replace(source, "").TrimEnd() + @"\\", row.End + 1, line, true);
     }
 
     /// <summary>In a table, two backslashes end a row. A percent sign would hide the rest of it.</summary>

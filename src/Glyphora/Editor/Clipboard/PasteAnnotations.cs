@@ -51,8 +51,8 @@ static class PasteAnnotations
         if (editor is null) return null;
         var all = editor.Document.Annotations;
         var selection = editor.markupView.ToDocument(editor.Selection);
-        if (TableEdits.FindRowEdge(all, selection.Start) is not var (rule, hasLines, isStart)) return null;
-        var (parting, before, behind) = (hasLines ? @"\\\hline " : @"\\", default(string?), default(string?));
+        if (TableEdits.FindRowEdge(all, selection.Start) is not var (rule, line, isStart)) return null;
+        var (parting, before, behind) = (@"\\" + line, default(string?), default(string?));
         var replaced = selection.IsCollapsed ? TableEdits.FindEmptyRows(all, selection.Start, selection.End) : TableEdits.FindRows(all, selection.Start, selection.End);
         if (replaced is null && selection.IsCollapsed && !isStart && TableEdits.EndsNames(all, selection.Start))
             replaced = (TextSelection.Caret(selection.Start + 1), null, parting);

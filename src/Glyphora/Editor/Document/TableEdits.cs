@@ -1,10 +1,13 @@
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
 
 namespace Halvane;
 
 /// <summary>A table consists of many pieces of markup, which no edit may part. Each method gets all annotations of a document, in their order.</summary>
-static class TableEdits
+static partial class TableEdits
 {
+    [GeneratedRegex(@"(\\(hline|hdashline|midrule)\s*)+")] private static partial Regex DrawnLine { get; }
+
     /// <summary>Leaves no table in parts, whatever an edit takes out.</summary>
     public static void KeepWhole(List<SourceAnnotation> annotations, in EditShape edit)
     {
@@ -206,8 +209,8 @@ static class TableEdits
             : (new(before?.start ?? start, behind?.end ?? end), before?.prefix, behind?.prefix);
     }
 
-    /// <summary>The table in which a place begins or ends a row, and whether lines part those; null for other places.</summary>
-    public static (ParseRule Rule, bool HasLines, bool IsStart)? FindRowEdge(ReadOnlySpan<SourceAnnotation> all, int place)
+    /// <summary>The table in which a place begins or ends a row, and the line between those as it is written, or nothing; null for other places.</summary>
+    public static (ParseRule Rule, string Line, bool IsStart)? FindRowEdge(ReadOnlySpan<SourceAnnotation> all, int place)
     {
         var (open, begins, ends) = (new Stack<SourceAnnotation>(), false, false);
         foreach (ref readonly var one in all)
@@ -222,29 +225,27 @@ static class TableEdits
         }
         if (!begins && !ends || !open.TryPeek(out var table) || !Begins(table.prefix!) || table.prefix!.Contains(@"\caption")) return null;
 
-        return (table.sourceRule!, HasLines(all, table), begins);
+        return (table.sourceRule!, FindLine(all, table), begins);
     }
 
-    /// <summary>Whether there are lines between all rows. A single one may be that below the names of the columns, unless there are others around the table.</summary>
-    static bool HasLines(ReadOnlySpan<SourceAnnotation> all, in SourceAnnotation table)
+    /// <summary>The line that is between all rows. A single one may be that below the names of the columns, unless there are others around the table.</summary>
+    static string FindLine(ReadOnlySpan<SourceAnnotation> all, in SourceAnnotation table)
     {
-        var (depth, rowEnds, lines) = (0, 0, 0);
+        var (depth, rowEnds, line) = (0, 0, @"\hline ");
         foreach (ref readonly var one in all)
         {
-            if (one.TableMarkup is not { } markup) continue;
-            if (depth == 0 && (one.start, one.order) != (table.start, table.order)) continue;
+            if (one.TableMarkup is not { } markup || depth == 0 && (one.start, one.order) != (table.start, table.order)) continue;
             depth += TabularParseRule.DepthChange(markup);
             if (depth == 0) break;
             if (depth > 1 || !EndsRow(one)) continue;
-            rowEnds++;
-            if (markup.Contains(@"\hline")) lines++;
+            if (DrawnLine.Match(markup) is not { Success: true, Value: var drawn }) return "";
+            (rowEnds, line) = (rowEnds + 1, drawn.TrimEnd() + " ");
         }
-        var isFramed = table.prefix!.Contains('|') || table.prefix.Contains(@"\hline");
-        return lines == rowEnds && (rowEnds > 1 || isFramed);
+        return rowEnds > 1 || table.prefix!.Contains('|') || table.prefix.Contains(@"\hline") ? line : "";
     }
 
-    /// <summary>Draws lines between rows that come into a table with lines.</summary>
-    public static void AddLines(List<SourceAnnotation> rows)
+    /// <summary>Draws a line between rows that come into a table with lines.</summary>
+    public static void AddLines(List<SourceAnnotation> rows, string line)
     {
         rows.Sort(SourceAnnotation.CompareAnnotations);
         var depth = 0;
@@ -252,7 +253,7 @@ static class TableEdits
         {
             if (one.TableMarkup is not { } markup) continue;
             depth += TabularParseRule.DepthChange(markup);
-            if (depth == 0 && EndsRow(one) && markup.Trim() == @"\\") one.prefix = @"\\\hline ";
+            if (depth == 0 && EndsRow(one) && markup.Trim() == @"\\") one.prefix = @"\\" + line;
         }
     }
 
@@ -323,7 +324,7 @@ static class TableEdits
             else if (change < 0) isFirst.TryPop(out _);
             else if (EndsRow(one) && isFirst.TryPop(out var first))
             {
-                if (one.start == place) return first && markup.Trim() != @"\\";
+                if (one.start == place) return first && markup.Trim().LastIndexOf('\\') > 1;
                 isFirst.Push(false);
             }
         }
