@@ -3,7 +3,10 @@ namespace Halvane;
 // Edits from outside: all go through TextEdits.
 partial class GlyphoraEditable
 {
-    /// <summary>Raised at once for each edit.</summary>
+    /// <summary>
+    /// Raised at once for each edit, before the caret has its place behind it. Who corrects what is typed does so in <see cref="InputFilter"/>: another edit from
+    /// here would leave the caret at the wrong letter.
+    /// </summary>
     public event Action<EditShape> EditApplied { add => edits.Applied += value; remove => edits.Applied -= value; }
 
     public TypingMarkupPolicy TypingMarkup { get; set; }

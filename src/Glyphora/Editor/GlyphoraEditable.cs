@@ -72,7 +72,7 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     /// <summary>The caret, the selection or the field may be elsewhere on the screen.</summary>
     public event Action? InputGeometryChanged;
 
-    /// <summary>Every edit of the user passes these, which may change or reject it.</summary>
+    /// <summary>Every edit of the user passes these, which may change or reject it: the place to correct words while somebody types.</summary>
     public OrderedEvent<InputEdit> InputFilter { get; } = new();
 
     /// <summary>Listeners may give a key an action before the platform's habits do.</summary>

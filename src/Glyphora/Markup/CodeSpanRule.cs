@@ -1,6 +1,9 @@
 namespace Halvane;
 
-/// <summary>Nothing is markup between two runs of backticks of one length.</summary>
+/// <summary>
+/// Nothing is markup between two runs of backticks of one length. No button can make code with it. One can where the text has a
+/// <see cref="MarkdownWrapRule"/> with a backtick in its place, but then other markup has its effect in code, too.
+/// </summary>
 public sealed class CodeSpanRule : ParseRule
 {
     /// <summary>Where the last run of each length begins: a search beyond it would go through the whole text for nothing.</summary>

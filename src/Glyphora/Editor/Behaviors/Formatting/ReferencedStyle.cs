@@ -2,7 +2,8 @@ namespace Halvane;
 
 /// <summary>
 /// One of the field's styles, by its type. With a <see cref="Parameter"/> or a <see cref="Tag"/> it is one of several, as a colour or a heading: it is on only
-/// where the text has just that one, and takes the place of another.
+/// where the text has just that one, and takes the place of another. A button for it stays grey where the style's markup can't be put around words, as
+/// that of a <see cref="CodeSpanRule"/>: see <see cref="ParseRule.CanWrap"/>.
 /// </summary>
 [TypeDescription("Apply a style on the component, by modifier")]
 public sealed partial class ReferencedStyle : IFormatStyleSource, IModifierChangeSink
