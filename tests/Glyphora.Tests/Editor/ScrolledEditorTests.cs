@@ -153,6 +153,93 @@ public sealed class ScrolledEditorTests : EditorFixture
         Assert.True(text.ViewportRect.Height > 50);
     }
 
+    public static TheoryData<string, string, float> Surroundings() => new(
+        from field in (string[])["view", "mask", "nothing"]
+        from page in (string[])["page", "list in a page", "list in a list in a page"]
+        from height in (float[])[30, 200, 1200]
+        select (field, page, height));
+
+    [Theory, MemberData(nameof(Surroundings))]
+    public void The_line_that_is_written_is_in_view_whatever_the_text_lies_in(string field, string page, float height)
+    {
+        var (text, editor) = (new Glyphora { Font = TextHost.Regular, FontSize = 20 }, new GlyphoraEditable());
+        // Half of a small one is below the edge of the page.
+        var node = new Node("Field", rect: UiRect.Box(380, height, 0, height < 300 ? height / 2 - 300 : -100, Anchor.TopLeft))
+            { new Node("Text", rect: UiRect.Fill()) { text, editor } };
+        if (field != "nothing") node.Add(new RectMask());
+        if (field == "view") node.Add(new GlyphoraDocumentView());
+        var scrolls = new List<ScrollRect>();
+        foreach (var _ in page.Split(" in "))
+        {
+            var content = new Node("Content", rect: UiRect.Row(2000)) { node };
+            var view = UiRect.Box(400, 300 + 100 * scrolls.Count, 0, -150, Anchor.TopLeft);
+            scrolls.Add(new() { Content = content.Rect });
+            node = new Node("Page", rect: view) { new RectMask(), new Image(), scrolls[^1], content };
+        }
+        host.Texts.Canvas.Add(node);
+        Step(2);
+        EventSystem.Current!.Select(editor.Node);
+        foreach (var (name, write) in (IEnumerable<(string, Action)>)
+        [
+            ("typing", () => Type("1\n2\n3\n4\n5\n6\n7\n8\n9\n10\n11\n12\n13\n14\n15\n16")), ("a line end", () => host.Press(Key.Return)),
+            ("pasting", () => Paste(editor, string.Join('\n', Enumerable.Range(17, 20)))), ("undo", () => editor.Execute(EditAction.Undo)),
+            ("redo", () => editor.Execute(EditAction.Redo)), ("the start", () => host.Press(Key.Home, Primary)), ("down", () => host.Press(Key.DownArrow)),
+            ("deleting", () => host.Press(Key.Delete)), ("a page", () => host.Press(Key.PageDown)), ("the end", () => host.Press(Key.End, Primary)),
+            ("up", () => host.Press(Key.UpArrow)),
+        ])
+        {
+            write();
+            Step(3);
+            AssertSeen(name);
+            foreach (var away in (float[])[0, 1])
+            {
+                // Who only reads isn't taken back.
+                foreach (var scroll in scrolls) scroll.VerticalPosition = away;
+                Step(3);
+                Assert.All(scrolls, scroll => Assert.Equal(away, scroll.VerticalPosition, 0.001f));
+                if (away > 0 || editor.CaretPosition == editor.CodepointCount) Type("x");
+                else host.Press(Key.Delete);
+                Step(3);
+                AssertSeen($"writing after {name}");
+            }
+        }
+
+        void AssertSeen(string after)
+        {
+            var caret = editor.CaretRectAt(editor.CaretPosition);
+            for (var mask = text.Node.FindAbove<RectMask>(); mask is not null; mask = mask.Node.Parent?.FindAbove<RectMask>())
+            {
+                var seen = ImageBounds.Transform(mask.Node, mask.Rect.Rect, text.Node);
+                Assert.True(seen.YMin <= caret.YMin + 1 && caret.YMax <= seen.YMax + 1, $"After {after}: {caret} in {seen} of {mask.Node.Name}");
+            }
+        }
+    }
+
+    [Fact]
+    public void A_form_stays_while_a_field_in_it_can_scroll()
+    {
+        var editor = new GlyphoraEditable();
+        var field = new Node("Field", rect: UiRect.Box(380, 400, 0, -150, Anchor.TopLeft))
+            { new RectMask(), new Node("Text", rect: UiRect.Fill()) { new Glyphora { Font = TextHost.Regular, FontSize = 20 }, editor } };
+        var content = new Node("Content", rect: UiRect.Row(2000)) { field };
+        var search = new GlyphoraEditable();
+        var bar = new Node("Search", rect: UiRect.Box(380, 40, 0, 50, Anchor.TopLeft)) { new Glyphora { Font = TextHost.Regular, FontSize = 20 }, search };
+        var scroll = new ScrollRect { Content = content.Rect };
+        host.Texts.Canvas.Add(new Node("Form", rect: UiRect.Box(400, 300)) { scroll, new Node("View", rect: UiRect.Fill()) { new RectMask(), content }, bar });
+        foreach (var written in (GlyphoraEditable[])[editor, search])
+        {
+            Step(2);
+            // Who comes by the keys sees the whole field.
+            EventSystem.Current!.Select(written.Node);
+            Step(2);
+            scroll.VerticalPosition = 1;
+            Step(2);
+            Type("1\n2\n3\n4\n5\n6\n7\n8\n9\n10\n11\n12");
+            Step(2);
+            Assert.Equal(0, content.Rect!.AnchoredPosition.Y, 0.1f);
+        }
+    }
+
     [Theory]
     [InlineData("one line"), InlineData("message"), InlineData("terms"), InlineData("terms on one node")]
     [InlineData("selectable terms"), InlineData("selectable terms on one node"), InlineData("edited terms")]

@@ -185,7 +185,7 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
     }
 
     /// <summary>Whether a node moves with the content, or is it.</summary>
-    internal bool IsContent(Node? node)
+    public bool IsContent(Node? node)
     {
         while (node is not null && node != m_content?.Node) node = node.Parent;
         return node is not null;

@@ -191,17 +191,32 @@ partial class TextViewport
         ScrollBy(RevealOffset(rect.XMin, rect.XMax, view.XMin, view.XMax, margin), -RevealOffset(rect.YMin, rect.YMax, view.YMin, view.YMax, margin));
     }
 
+    /// <summary>Has the line that somebody writes in view, whatever of the text its surroundings show: what it lies in is scrolled after the text itself.</summary>
+    public void RevealCaret(Rect rect, float margin)
+    {
+        var previous = Offset;
+        Reveal(rect, margin);
+        // Below the last line of a text there may be no margin: to have one, a form would move a little with each new line.
+        ShowInLists(ImageBounds.Translate(rect, OffsetFor(text.LayoutBox) - previous), margin: 0);
+    }
+
     /// <summary>Who writes in a field after the form was scrolled past it has it back, with a little of what is around it.</summary>
     public void ShowField()
     {
-        if (!isExternal || !ImageBounds.IsEmpty(Shown)) return;
-        var box = text.Rect.Rect;
-        for (var form = text.Node.FindAbove<ScrollRect>(); form is not null; form = form.Node.Parent?.FindAbove<ScrollRect>())
+        if (isExternal && ImageBounds.IsEmpty(Shown)) ShowInLists(text.Rect.Rect, text.Rect.Height / 2);
+    }
+
+    /// <summary>Scrolls all that the text lies in, from the inside out, as far as a part of it needs to be seen.</summary>
+    void ShowInLists(Rect part, float margin)
+    {
+        for (var around = text.Node.FindAbove<ScrollRect>(); around is not null; around = around.Node.Parent?.FindAbove<ScrollRect>())
         {
-            if (form.Content is null) continue;
-            var view = ImageBounds.Transform(form.Viewport.Node, form.Viewport.Rect, text.Node);
-            var x = RevealOffset(box.XMin, box.XMax, view.XMin, view.XMax, margin: 0);
-            ScrollRectRangeViewport.Scroll(form, text.Node, x, -RevealOffset(box.YMin, box.YMax, view.YMin, view.YMax, box.Height / 2));
+            // A field for searching may stand still above its list.
+            if (!around.IsContent(text.Node)) continue;
+            var view = ImageBounds.Transform(around.Viewport.Node, around.Viewport.Rect, text.Node);
+            var x = RevealOffset(part.XMin, part.XMax, view.XMin, view.XMax, margin);
+            var y = -RevealOffset(part.YMin, part.YMax, view.YMin, view.YMax, margin);
+            if (x != 0 || y != 0) ScrollRectRangeViewport.Scroll(around, text.Node, x, y);
         }
     }
 

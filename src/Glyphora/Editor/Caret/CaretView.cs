@@ -45,6 +45,9 @@ sealed class CaretView(GlyphoraEditable editor)
     /// <summary>The next update scrolls to the caret, wherever the user has scrolled.</summary>
     public void Forget() => (revealed, isBeginning) = (null, true);
 
+    /// <summary>Somebody writes, and sees where, even if the caret stays in its place, as before a character that is deleted.</summary>
+    public void OnWritten() => revealed = null;
+
     /// <summary>As <see cref="Forget"/>, but a text stays at the place where it was opened: a window may get its size only after that.</summary>
     public void OnResized()
     {
@@ -66,7 +69,7 @@ sealed class CaretView(GlyphoraEditable editor)
         if (reveals && !editor.Selectable.IsDragging)
         {
             // Far away in a long text it is only roughly known where the caret is; the next layout tells exactly.
-            if (isLaidOut) text.RevealLocalSpan(ShowsRange ? FindSelected(text) : VisibleRect, ScrollMargin);
+            if (isLaidOut) text.Viewport.RevealCaret(ShowsRange ? FindSelected(text) : VisibleRect, ScrollMargin);
             else text.ScrollToCodepoint(editor.CaretPosition);
         }
         else if (isBeginning && editor.IsActive) text.Viewport.ShowField();
