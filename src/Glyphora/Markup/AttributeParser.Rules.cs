@@ -110,6 +110,8 @@ partial class AttributeParser
     /// <summary>Some rule takes what is in its markup for text.</summary>
     internal bool ProtectsContent => Prepared.ruleToModifier.Keys.Any(static rule => rule.ProtectsContent);
 
+    internal bool HasCode => Prepared.ruleToModifier.Keys.Any(static rule => CompositeParseRule.FindLeaf<CodeSpanRule>(rule) is not null);
+
     /// <inheritdoc cref="ParseRule.FindOwnBackslashes"/>
     internal List<(int Start, int End)> FindOwnBackslashes(ReadOnlySpan<char> text)
     {

@@ -11,6 +11,10 @@ sealed class StandingMarkup
     readonly HashSet<int> replaced = [];
     readonly List<int> formulas = [];
     readonly TextRange typed;
+    readonly string source;
+
+    /// <summary>Where a block of code begins that has no end yet. Looked for only if a list item is typed.</summary>
+    int? openBlock;
 
     /// <summary>Where what was typed is written; and its line.</summary>
     readonly (int Start, int End) edit, line;
@@ -22,8 +26,8 @@ sealed class StandingMarkup
     {
         (places, this.typed) = (projection.After, typed);
         edit = (places[typed.start], Math.Max(places[typed.start], projection.Before[typed.End]));
-        var source = projection.Source.AsSpan();
-        line = (source[..edit.Start].LastIndexOf('\n') + 1, source[edit.End..].IndexOf('\n') is >= 0 and var length ? edit.End + length : source.Length);
+        source = projection.Source;
+        line = (source.AsSpan(0, edit.Start).LastIndexOf('\n') + 1, source.IndexOf('\n', edit.End) is >= 0 and var end ? end : source.Length);
         foreach (ref readonly var annotation in annotations)
         {
             if (annotation.IsAtomic && annotation.start < annotation.end) replaced.Add(annotation.start);
@@ -35,27 +39,45 @@ sealed class StandingMarkup
     /// <summary>Tells whether the marker of a list item, whose last sign stands at a place of the text, was there as text before the typing.</summary>
     public Predicate<int>? WasMarker { get; init; }
 
+    /// <summary>Backticks can make code of the text.</summary>
+    public bool HasCode { get; init; }
+
     /// <summary>
     /// Only markup that the typing completes is new. What could be read as markup and was text, as "1. " at the start of a heading, whose own markup isn't here,
     /// stays that.
     /// </summary>
     /// <param name="range">What was found.</param>
-    /// <param name="source">The rule that found it.</param>
+    /// <param name="rule">The rule that found it.</param>
     /// <param name="isInTable">A table that is typed is complete only with its end: all that is in it becomes markup then.</param>
-    public bool StaysText(in ParsedRange range, ParseRule source, bool isInTable)
+    public bool StaysText(in ParsedRange range, ParseRule rule, bool isInTable)
     {
-        if (!range.HasMarkup || source is TabularParseRule) return false;
+        if (!range.HasMarkup || rule is TabularParseRule) return false;
         var isText = IsText(range.openStart);
         // Only the backtick behind those that ended code makes a longer end of them.
-        if (isText && source is CodeSpanRule && range.closeStart < edit.Start && range.closeEnd == edit.End) return false;
+        if (isText && rule is CodeSpanRule && range.closeStart < edit.Start && range.closeEnd == edit.End) return false;
         // Nothing else that is typed begins or ends with a piece of what stands there.
         if (range.closeStart < range.closeEnd && isText != IsText(range.closeStart)) return true;
         if (!isText || isInTable) return false;
         // Of a marker, the last sign counts: "2. " is the same one as "1. " with another number.
-        if (source is MarkdownListParseRule) return StoodThere(range.openEnd - 2) && WasMarker?.Invoke(PlaceOf(range.openEnd - 2)) == true;
+        if (rule is MarkdownListParseRule)
+            return StoodThere(range.openEnd - 2) && WasMarker?.Invoke(PlaceOf(range.openEnd - 2)) == true || HasCode && IsInOpenBlock(range.openStart);
         // What stands beside a marker may decide what that is, but only in its own line.
         var isBeside = line.Start <= range.openStart && range.closeEnd <= line.End;
-        return !source.ProvidesLiteralEscape && !IsEdited(range.openStart, range.openEnd, isBeside) && !IsEdited(range.closeStart, range.closeEnd, isBeside);
+        return !rule.ProvidesLiteralEscape && !IsEdited(range.openStart, range.openEnd, isBeside) && !IsEdited(range.closeStart, range.closeEnd, isBeside);
+    }
+
+    /// <summary>Whoever is writing a block of code gets no list in it: with each new line, that would write another marker.</summary>
+    bool IsInOpenBlock(int index)
+    {
+        openBlock ??= FindOpenBlock();
+        return openBlock < index;
+    }
+
+    int FindOpenBlock()
+    {
+        for (var i = 0; source.IndexOf("```", i, StringComparison.Ordinal) is >= 0 and var found; i = found + 3)
+            if ((found == 0 || source[found - 1] == '\n') && IsText(found)) return found;
+        return int.MaxValue;
     }
 
     bool IsEdited(int start, int end, bool orBeside) => orBeside ? start <= edit.End && edit.Start <= end : start < edit.End && edit.Start < end;

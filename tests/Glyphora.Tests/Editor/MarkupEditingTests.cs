@@ -126,7 +126,7 @@ public sealed class MarkupEditingTests : EditorFixture
     [Theory]
     [InlineData("`a < b`"), InlineData("``a < b``"), InlineData("```a < b```"), InlineData("```\na < b\n```"), InlineData("``a ` b``"), InlineData("`a``b`")]
     [InlineData("`count(*), sum(*)`"), InlineData("`__init__`"), InlineData("`2*3*4`"), InlineData("``2*3*4``"), InlineData("`List<b>x</b>`")]
-    [InlineData("```\n3*4*5 <b>x</b>\n```"), InlineData("```\n- a\n```"), InlineData("```\n1. a *b*\n```"), InlineData("`~~a~~ *b* <i>*c*</i>`")]
+    [InlineData("```\n3*4*5 <b>x</b>\n```"), InlineData("```\n- a\n- b\n* c\n```"), InlineData("```\n1. a *b*\nc\n```\n- d"), InlineData("`~~a~~ *b* <i>*c*</i>`")]
     [InlineData(@"`C:\*a*\[b\]`"), InlineData(@"``\textbf{a} \* \\``"), InlineData("`[a](https://example.org/)`"), InlineData("`$2*3*4$`")]
     [InlineData("```\n\\begin{tabular}{l}x & *y*\\end{tabular}\n```"), InlineData(@"``\\``"), InlineData(@"`\\`"), InlineData(@"`C:\`")]
     [InlineData(@"``C:\``"), InlineData(@"```C:\```"), InlineData(@"``a \* b``"), InlineData("*a `x* y`"), InlineData("*a `b*c*d` e*"), InlineData("**`a`** `😀*b*`")]
@@ -137,7 +137,7 @@ public sealed class MarkupEditingTests : EditorFixture
         {
             var (editor, whole) = (OpenWithCode(hasModifier), OpenWithCode(hasModifier));
             whole.Text = typed;
-            foreach (var rune in typed.EnumerateRunes()) editor.InsertText(rune.ToString());
+            foreach (var rune in typed.EnumerateRunes()) editor.HandleTextInput(rune.ToString());
             Assert.Equal(whole.VisibleText, editor.VisibleText);
             Assert.Equal(typed, editor.Text);
             Assert.Equal(editor.CodepointCount, editor.CaretPosition);

@@ -49,7 +49,7 @@ sealed class EditedMarkup
             AttributedDocumentMarkup.AddProtectedLiterals(parser, Edited, all);
             var loose = AttributedDocumentMarkup.AddLooseEscapes(parser, Edited, typed, all);
             var written = AttributedDocumentMarkup.BuildSyntaxInputProjection(Edited, CollectionsMarshal.AsSpan(all), escape);
-            var standing = new StandingMarkup(CollectionsMarshal.AsSpan(all), written, typed) { WasMarker = WasMarker };
+            var standing = new StandingMarkup(CollectionsMarshal.AsSpan(all), written, typed) { WasMarker = WasMarker, HasCode = parser?.HasCode == true };
             var text = AttributedDocumentMarkup.Import(parser, written.Source, Annotations, out var places, standing);
             if (loose.Count > 0) LeaveOpen(loose.ConvertAll(position => places.ToDocument(SourceMap.At(written.After, position))));
             return (text, written, places);
