@@ -63,4 +63,17 @@ public sealed class ShownMarkerTests : EditorFixture
             }
         }
     }
+
+    [Fact]
+    public void TheMarkerOfAnItemWhoseTagIsShownStandsInTheText()
+    {
+        var editor = Open("", new TextFormattingBehavior { MarkupVisibility = MarkupVisibility.Raw });
+        var text = editor.TextComponent!;
+        text.Styles.Add(Style.Tag(new ListModifier(), "li"));
+        editor.Text = "<li>a coat</li>\n<li=1>oil</li>\n<li=0,3>Go</li>";
+        Step();
+        var markers = text.Buffers!.virtualPositionedGlyphs.Span.ToArray();
+        Assert.Equal(3, markers.GroupBy(static glyph => glyph.y).Count());
+        Assert.All(markers, static glyph => Assert.InRange(glyph.left, -1, 60));
+    }
 }

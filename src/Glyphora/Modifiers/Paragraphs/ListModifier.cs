@@ -117,6 +117,7 @@ public partial class ListModifier : RangeListModifier<ListModifier.ListItemInfo>
             // An empty item has the line's end.
             else foreach (ref var margin in Buffers.startMargins.Span.Slice(item.Text.start, Math.Max(1, item.Text.length))) margin = Math.Max(margin, indent);
             if (item.HasWrittenMarker) IndentWrittenMarker(item, indent);
+            else IndentShownTag(item, indent);
         }
     }
 
@@ -133,6 +134,16 @@ public partial class ListModifier : RangeListModifier<ListModifier.ListItemInfo>
             if (Buffers.FindGlyph(i, out _) is >= 0 and var glyph) left -= Buffers.shapedGlyphs[glyph].advanceX;
         // The item that this one lies in has indented all of the line.
         margins[start..end].Fill(Math.Max(0, left));
+    }
+
+    /// <summary>A tag that is shown before an item stands behind the marker, too.</summary>
+    void IndentShownTag(in ListItemInfo item, float indent)
+    {
+        if (item.Text.start == 0 || Buffers!.codepoints[item.Text.start - 1] != '>') return;
+        var start = Buffers.paragraphs[Buffers.ParagraphAt(item.Text.start - 1)].cpStart;
+        var tag = Buffers.codepoints.Span[start..item.Text.start];
+        if (tag[0] != '<' || tag.IndexOf('>') != tag.Length - 1) return;
+        foreach (ref var margin in Buffers.startMargins.Span.Slice(start, tag.Length)) margin = Math.Max(margin, indent);
     }
 
     /// <summary>How long the marker is that a line begins with, with its spaces; 0 for none.</summary>
