@@ -131,8 +131,10 @@ partial class AttributeParser
     /// <summary>A character as a string, plain and escaped.</summary>
     public (string Text, string Escaped) GetLiteralEscape(char c)
     {
-        var prefix = LiteralEscapeRule()?.EscapePrefix ?? '\0';
-        if (!literalEscapeText.TryGetValue(c, out var escape)) literalEscapeText[c] = escape = (c.ToString(), $"{prefix}{c}");
+        var rule = LiteralEscapeRule();
+        // In LaTeX, two backslashes begin another line.
+        if (c == '\\' && rule is LatexTextRule) return (@"\", TabularParseRule.Backslash);
+        if (!literalEscapeText.TryGetValue(c, out var escape)) literalEscapeText[c] = escape = (c.ToString(), $"{rule?.EscapePrefix ?? '\0'}{c}");
         return escape;
     }
 

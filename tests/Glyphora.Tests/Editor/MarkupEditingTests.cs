@@ -454,6 +454,29 @@ public sealed class MarkupEditingTests : EditorFixture
         }
     }
 
+    /// <summary>Two of them would begin another line there.</summary>
+    [Theory]
+    [InlineData("one", @"C:\", @"oneC:\textbackslash{}")]
+    [InlineData("one", @"C:\%x", @"oneC:\textbackslash{}\%x")]
+    [InlineData(@"\ldotsx", "7", @"\textbackslash{}ldots7x", 6)]
+    [InlineData(@"\begin{tabular}{l}\hlinex\end{tabular}", "7", @"\begin{tabular}{l}\textbackslash{}hline7x\end{tabular}", 6)]
+    public void ABackslashInLatexIsSavedAsOne(string markup, string typed, string expected, int place = 3)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new LatexTextRule(), new EmptyModifier()));
+        editor.TextComponent.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+        foreach (var policy in (TypingMarkupPolicy[])[TypingMarkupPolicy.Parse, TypingMarkupPolicy.Literal])
+        {
+            (editor.Text, editor.TypingMarkup) = (markup, policy);
+            var shown = editor.Read(0, editor.CodepointCount).Insert(place, typed);
+            editor.MoveCaretTo(place);
+            editor.InsertText(typed);
+            Assert.Equal((expected, shown), (editor.Text, editor.Read(0, editor.CodepointCount)));
+            editor.Text = expected;
+            Assert.Equal(shown, editor.Read(0, editor.CodepointCount));
+        }
+    }
+
     [Theory]
     [InlineData("- one\n- two", 5, true)]
     [InlineData("- one\n- two", 5, true, 0)]

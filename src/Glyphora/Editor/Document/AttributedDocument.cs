@@ -416,7 +416,7 @@ sealed class AttributedDocument
     string WriteSource()
     {
         var text = Text.ToString();
-        return AttributedDocumentMarkup.Export(text, AttributedDocumentMarkup.WithWholeEnd(text, WithNeededEscapes(text), Escape), Escape);
+        return AttributedDocumentMarkup.Export(text, AttributedDocumentMarkup.WithWholeEnd(Parser, text, WithNeededEscapes(text), Escape), Escape);
     }
 
     /// <summary>With other rules than it was read with, nobody can tell what needs an escape: the text is about to be read anew.</summary>

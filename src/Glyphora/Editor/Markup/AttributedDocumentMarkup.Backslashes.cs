@@ -29,7 +29,7 @@ static partial class AttributedDocumentMarkup
         if (doubtful.Count > 0 || loose.Count > 0 && parser.ProtectsContent) RemoveEffective(leftOut: doubtful);
         // A marker that ends nothing behind a space may do so behind a backslash.
         if (doubtful.Exists(loose.Contains)) RemoveEffective(leftOut: []);
-        foreach (var position in loose) annotations.Add(Escaped(position, escape, escape));
+        foreach (var position in loose) annotations.Add(EscapedEscape(parser, position, escape));
         return loose;
 
         // Reads the text without some backslashes. What is behind one, and markup now, was meant to be text. In code and the like, there are no escapes.
@@ -41,7 +41,7 @@ static partial class AttributedDocumentMarkup
                 if (!IsLeftOut(position)) rest.Append(text, i, Utf16.SizeAt(text, i));
             var others = annotations.ConvertAll(one => one with { start = Moved(one.start), end = Moved(one.end) });
             foreach (var place in loose)
-                if (!IsLeftOut(place)) others.Add(Escaped(Moved(place), escape, escape));
+                if (!IsLeftOut(place)) others.Add(EscapedEscape(parser, Moved(place), escape));
 
             var projection = BuildSyntaxInputProjection(rest.ToString(), CollectionsMarshal.AsSpan(others), escape);
             var (source, typedStart, typedEnd) = (projection.Source, projection.After[start], projection.Before[end]);

@@ -30,11 +30,11 @@ static partial class AttributedDocumentMarkup
     }
 
     /// <summary>A backslash at the end would make text of the tag that a program writes behind it.</summary>
-    public static ReadOnlySpan<SourceAnnotation> WithWholeEnd(string text, ReadOnlySpan<SourceAnnotation> annotations, char? escape)
+    public static ReadOnlySpan<SourceAnnotation> WithWholeEnd(AttributeParser? parser, string text, ReadOnlySpan<SourceAnnotation> annotations, char? escape)
     {
         if (escape is not { } last || !text.EndsWith(last)) return annotations;
         var (ends, place) = (new List<SourceAnnotation>(), Utf16.CountCodepoints(text));
-        for (var i = text.Length - 1; i >= 0 && text[i] == last; i--) ends.Add(Escaped(--place, last, last));
+        for (var i = text.Length - 1; i >= 0 && text[i] == last; i--) ends.Add(EscapedEscape(parser, --place, last));
         var covered = new CoveredRanges(annotations, static one => !one.IsStyle || one.ProtectsContent);
         ends.Reverse();
         ends.RemoveAll(end => covered.Contain(end.start));
@@ -195,6 +195,10 @@ static partial class AttributedDocumentMarkup
         start = position, end = position + 1, kind = SourceAnnotationKind.Replacement,
         rule = escapeRule, sourceRule = escapeRule, prefix = $"{escape}{c}", suffix = "", replacement = c.ToString(),
     };
+
+    /// <summary>A backslash that is to be text: LaTeX has a name for it.</summary>
+    static SourceAnnotation EscapedEscape(AttributeParser? parser, int position, char escape) =>
+        Escaped(position, escape, escape) is var own && parser is null ? own : own with { prefix = parser.GetLiteralEscape(escape).Escaped };
 
     /// <summary>Adds escapes for all that would be markup, were it not in a style that protects it.</summary>
     public static void AddProtectedLiterals(AttributeParser? parser, string text, List<SourceAnnotation> annotations)
