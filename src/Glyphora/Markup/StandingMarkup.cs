@@ -9,7 +9,7 @@ sealed class StandingMarkup
     /// <summary>Where each character of the text is written, and those of them that aren't written as text.</summary>
     readonly int[] places;
     readonly HashSet<int> replaced = [];
-    readonly List<int> formulas = [];
+    readonly List<int> formulas = [], codeEnds = [];
     readonly TextRange typed;
     readonly string source;
 
@@ -31,6 +31,7 @@ sealed class StandingMarkup
         foreach (ref readonly var annotation in annotations)
         {
             if (annotation.IsAtomic && annotation.start < annotation.end) replaced.Add(annotation.start);
+            if (annotation.sourceRule is CodeSpanRule) codeEnds.Add(annotation.end);
             if (annotation.sourceRule is MathParseRule && !string.IsNullOrEmpty(annotation.prefix)) formulas.Add(places[annotation.start]);
         }
         formulas.Sort();
@@ -58,13 +59,16 @@ sealed class StandingMarkup
         // Nothing else that is typed begins or ends with a piece of what stands there.
         if (range.closeStart < range.closeEnd && isText != IsText(range.closeStart)) return true;
         if (!isText || isInTable) return false;
-        // Of a marker, the last sign counts: "2. " is the same one as "1. " with another number.
+        // Of a marker, the last sign counts: "2. " is the same one as "1. " with another number. Behind a block of code, its last backticks stand in the line.
         if (rule is MarkdownListParseRule)
-            return StoodThere(range.openEnd - 2) && WasMarker?.Invoke(PlaceOf(range.openEnd - 2)) == true || HasCode && IsInOpenBlock(range.openStart);
+            return StoodThere(range.openEnd - 2) && WasMarker?.Invoke(PlaceOf(range.openEnd - 2)) == true
+                || HasCode && (HasCodeEnd(PlaceOf(range.openStart), PlaceOf(range.openEnd - 2)) || IsInOpenBlock(range.openStart));
         // What stands beside a marker may decide what that is, but only in its own line.
         var isBeside = line.Start <= range.openStart && range.closeEnd <= line.End;
         return !rule.ProvidesLiteralEscape && !IsEdited(range.openStart, range.openEnd, isBeside) && !IsEdited(range.closeStart, range.closeEnd, isBeside);
     }
+
+    bool HasCodeEnd(int from, int to) => codeEnds.Exists(end => from <= end && end <= to);
 
     /// <summary>Whoever is writing a block of code gets no list in it: with each new line, that would write another marker.</summary>
     bool IsInOpenBlock(int index)

@@ -130,6 +130,7 @@ public sealed class MarkupEditingTests : EditorFixture
     [InlineData(@"`C:\*a*\[b\]`"), InlineData(@"``\textbf{a} \* \\``"), InlineData("`[a](https://example.org/)`"), InlineData("`$2*3*4$`")]
     [InlineData("```\n\\begin{tabular}{l}x & *y*\\end{tabular}\n```"), InlineData(@"``\\``"), InlineData(@"`\\`"), InlineData(@"`C:\`")]
     [InlineData(@"``C:\``"), InlineData(@"```C:\```"), InlineData(@"``a \* b``"), InlineData("*a `x* y`"), InlineData("*a `b*c*d` e*"), InlineData("**`a`** `😀*b*`")]
+    [InlineData("```\na\n```- b"), InlineData("```\na\n ```- b")]
     [InlineData("`a` *b* `c*d*` <b>e</b>"), InlineData("$2*3*4$"), InlineData("[x](https://example.org/a_b*c*d)"), InlineData("<noparse>*a*</noparse>"), InlineData("<i>*c*</i>")]
     public void CodeAFormulaAndAnAddressHoldWhatWasTyped(string typed)
     {
