@@ -302,6 +302,28 @@ public sealed class ScrolledEditorTests : EditorFixture
         }
     }
 
+    [Theory]
+    [InlineData(20, false), InlineData(20, true), InlineData(600, false), InlineData(600, true)]
+    public void Who_tries_sizes_of_the_font_reads_on_at_the_same_line(int paragraphs, bool isEdited)
+    {
+        var (text, view) = (new Glyphora { Font = TextHost.Regular, FontSize = 20 }, new GlyphoraDocumentView());
+        text.Text = string.Join('\n', Enumerable.Range(1, paragraphs).Select(static i => string.Join(' ', Enumerable.Range(i * 100, 90))));
+        host.Texts.Canvas.Add(new Node("Page", rect: UiRect.Box(400, 300)) { new RectMask(), view, new Node("Text", rect: UiRect.Fill()) { text } });
+        if (isEdited) text.Node.Add(new GlyphoraEditable { ReadOnly = true });
+        Step(3);
+        text.ScrollToParagraph(paragraphs / 2);
+        Step(3);
+        text.ScrollDocumentBy(0, 82);
+        Step(3);
+        var read = view.TopCodepoint;
+        foreach (var size in (float[])[23, 20, 26, 20, 17, 20, 23, 26, 29, 32, 29, 26, 23, 20])
+        {
+            text.FontSize = size;
+            Step(4);
+            if (size == 20) Assert.Equal(read, view.TopCodepoint);
+        }
+    }
+
     /// <summary>An editor with the focus in a page that scrolls.</summary>
     (Glyphora Text, GlyphoraEditable Editor, GlyphoraDocumentView View) OpenPage(int lines)
     {

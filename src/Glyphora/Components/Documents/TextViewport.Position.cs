@@ -31,6 +31,10 @@ partial class TextViewport
     /// <summary>What comes back to the top once the text is laid out again.</summary>
     ReadPlace? held;
 
+    /// <summary>The letter that came back last, until somebody scrolls. It counts while it is in the line at the top, though it may no longer be the first
+    /// there: by that one, the text would move down a little with each other size of its font.</summary>
+    int? returned;
+
     Action<double, double>? scrollOwner;
     Vector2 displacement;
     bool isMoveOwed;
@@ -281,7 +285,10 @@ partial class TextViewport
     /// <summary>The text is about to get other lines, or to be hidden: what is read stays in view.</summary>
     public void Hold()
     {
-        if (held is null && isTopExplicit && text.TryGetLineAt(Top, out var codepoint, out var gone)) held = new(codepoint, gone, isPinnedToEnd);
+        if (held is not null || !isTopExplicit || !text.TryGetLineAt(Top, out var codepoint, out var gone)) return;
+        if (returned is { } letter && text.TryGetLineOf(letter, out var own, out _) && text.TryGetLineOf(codepoint, out var top, out _) && own == top)
+            codepoint = letter;
+        held = new(codepoint, gone, isPinnedToEnd);
     }
 
     /// <summary>What is held, for an editor that takes the text over or gives it back: it would begin anew.</summary>
@@ -306,8 +313,8 @@ partial class TextViewport
     void ReturnToHeld()
     {
         if (held is not { } place) return;
-        held = null;
-        if (MaxTop <= 0 || !text.TryGetLineOf(text.CodepointOf(place), out var top, out var bottom)) return;
+        (held, returned) = (null, text.CodepointOf(place));
+        if (MaxTop <= 0 || !text.TryGetLineOf(returned.Value, out var top, out var bottom)) return;
         (isTopExplicit, isPinnedToEnd) = (true, place.IsEnd);
         // Above the first line there may be some room.
         var target = place is { Index: 0, Gone: 0 } ? 0 : top + place.Gone * (bottom - top);
@@ -328,7 +335,7 @@ partial class TextViewport
     public void Reset()
     {
         if (sought is not (_, 0)) sought = null;
-        hasOpened = false;
+        (hasOpened, returned) = (false, null);
         (anchorBlock, anchorOffset, held, revealBlock, isPinnedToEnd, isTopExplicit, isLeftExplicit, Left, IsKnown) = (0, 0, null, -1, false, false, false, 0, false);
     }
 
@@ -403,7 +410,7 @@ partial class TextViewport
 
     void SetAnchor(double top)
     {
-        held = null;
+        (held, returned) = (null, null);
         isPinnedToEnd = !text.PositionFollowsGeometry && (double.IsPositiveInfinity(top) || MaxTop > 0 && top >= MaxTop && hiddenBelow == 0);
         if (MaxTop > 0 || text.PositionFollowsGeometry)
         {
