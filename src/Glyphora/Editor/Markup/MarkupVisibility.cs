@@ -28,7 +28,7 @@ public enum PlainTextPastePolicy
 /// <summary>What becomes of markup that is typed.</summary>
 public enum TypingMarkupPolicy
 {
-    /// <summary>It takes effect, unless there is a backslash before it. Any other backslash is one.</summary>
+    /// <summary>It takes effect, unless there is a backslash before it. Any other backslash is one. What is typed in code is text once its last backtick is there.</summary>
     Parse,
 
     /// <summary>It stays text.</summary>
