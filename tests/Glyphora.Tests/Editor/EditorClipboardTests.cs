@@ -723,6 +723,25 @@ public sealed class EditorClipboardTests : EditorFixture
         Assert.Equal(Markup, editor.Text);
     }
 
+    /// <summary>The items are copied from above the table, and take the place of the first or the last cell.</summary>
+    [Theory]
+    [InlineData(0, 4, "Item", @"{ll}milk&Price\\\end{tabular}")]
+    [InlineData(0, 9, "Item", @"{ll}milk\newline{}eggs&Price\\\end{tabular}")]
+    [InlineData(0, 9, "Price", @"{ll}Item&milk\newline{}eggs\\\end{tabular}")]
+    public void ListItemsAreLinesInACell(int start, int end, string cell, string expected)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.TextComponent!.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+        editor.Text = "- milk\n- eggs\n\\begin{tabular}{ll}Item&Price\\\\\\end{tabular}\nend";
+        editor.Select(start, end);
+        editor.Copy();
+        var place = editor.VisibleText.IndexOf(cell, StringComparison.Ordinal);
+        editor.Select(place, place + cell.Length);
+        editor.Paste();
+        Assert.Equal($"- milk\n- eggs\n\\begin{{tabular}}{expected}\nend", editor.Text);
+    }
+
     [Fact]
     public void CellsReachOtherProgramsAsATableAlsoWithAStyleThatGoesOnInTheNext()
     {

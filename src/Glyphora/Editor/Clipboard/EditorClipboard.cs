@@ -224,7 +224,8 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             if (!editor.edits.Filter(text, start, end, EditReasons.Paste, out var edit, annotations)) return;
             PasteAnnotations.Remap(annotations, text, edit.text ?? "", isMoved: (edit.insertCodepointIndex, edit.replacedCodepoints) != (start, end - start));
             if (continuesLists) AddItems(edit, annotations);
-            annotations.RemoveAll(annotation => annotation.BeginsLine && !BeginsLine(annotation.start, edit));
+            var isInCell = TableEdits.FindRuleOfCell(document.Annotations, edit.insertCodepointIndex, edit.replacedCodepoints, edit.text ?? "") is not null;
+            annotations.RemoveAll(annotation => annotation.BeginsLine && (isInCell || !BeginsLine(annotation.start, edit)));
             DropTakenLabels(edit, annotations);
             var (objects, escapes) = (new CoveredRanges(CollectionsMarshal.AsSpan(annotations), static one => one.IsAtomic), new List<SourceAnnotation>());
             AttributedDocumentMarkup.AddLiteralAnnotations(editor.InputParser, edit.text ?? "", escapes, document.IsWithinLine(edit.insertCodepointIndex));
