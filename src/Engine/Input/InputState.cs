@@ -99,7 +99,9 @@ public sealed class InputState
     /// <summary>Enter. Never a key that types: it would send off what the player writes.</summary>
     public bool SubmitWentDown => WentDown(Key.Return) || WentDown(Key.KeypadEnter);
 
-    /// <summary>Enter or Space, which press a button. Right after a letter Space is the gap between two words, whatever has come up meanwhile.</summary>
+    /// <summary>
+    /// Enter or Space, which press a button. Right after a letter Space is the gap between two words, whatever has come up meanwhile, but for what Tab has led to.
+    /// </summary>
     public bool PressWentDown => SubmitWentDown || WentDown(Key.Space) && !m_isWriting;
 
     /// <summary>Where Tab leads, or none.</summary>
@@ -163,7 +165,9 @@ public sealed class InputState
             if (IsDropped?.Invoke(next) == true) continue;
             Apply(next);
             if (next.Kind == InputEventKind.TouchDown) m_lastTouch = next.Time;
-            if (next is { Kind: InputEventKind.KeyDown, Key: >= Key.A and <= Key.Z } or { Kind: InputEventKind.KeyDown, Label: not "" }) (m_isWriting, m_lastLetter) = (true, now);
+            if (next is { Kind: InputEventKind.KeyDown, Key: Key.Tab }) (m_isWriting, m_lastLetter) = (false, double.NegativeInfinity);
+            else if (next is { Kind: InputEventKind.KeyDown, Key: >= Key.A and <= Key.Z } or { Kind: InputEventKind.KeyDown, Label: not "" })
+                (m_isWriting, m_lastLetter) = (true, now);
         }
         (ScrollDelta, ScrollStep) = m_stroke.Follow(ScrollDelta, now);
         if (HasFocus && !hasFocus) ReleaseAll();

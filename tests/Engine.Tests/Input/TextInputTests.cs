@@ -54,6 +54,7 @@ public sealed class TextInputTests
         Assert.True(Press(Key.Return, at: 2.4));
         Assert.False(Press(Key.Space, at: 2.9));
         Assert.True(Press(Key.Space, at: 3.1));
+        Assert.Equal((false, false, true), (Press(Key.S, at: 4), Press(Key.Tab, at: 4.1), Press(Key.Space, at: 4.2)));
 
         bool Press(Key key, double at)
         {
