@@ -4,7 +4,10 @@ namespace Halvane;
 
 public enum MathMode : byte { Inline, Display }
 
-/// <summary>Sets the formulas that a <see cref="MathParseRule"/> finds. Each is set once, when its text is shaped, and scaled from then on.</summary>
+/// <summary>
+/// Sets the formulas that a <see cref="MathParseRule"/> finds. Each is set once, when its text is shaped, and scaled from then on. One with a command that isn't
+/// known, as "\mathbb", or an argument without braces shows its source in a frame.
+/// </summary>
 [TypeGroup("Inline"), TypeDescription("Typesets formulas from MathParseRule with an OpenType MATH font.")]
 public partial class MathModifier : StageModifier
 {
