@@ -114,13 +114,18 @@ public sealed class MathModifierTests : IDisposable
         Assert.All(bracket.Zip(bracket[1..]), pair => Assert.True(pair.Second.bottom > pair.First.top));
     }
 
-    [Fact]
-    public void Equations_are_aligned_at_their_ampersand()
+    [Theory]
+    [InlineData("1 & 2", "33 & 44", 0)]
+    [InlineData("1 &= 2", "33 &= 44", 5)]
+    [InlineData("1 &-2", "33 &-44", 4)]
+    public void Equations_are_aligned_at_their_ampersand_and_as_far_apart_as_lines(string first, string second, int mus)
     {
-        var glyphs = Set(@"\begin{aligned} 1 & 2 \\ 33 & 44 \end{aligned}");
-        Assert.Equal(glyphs[3].right, glyphs[0].right, Precision);
-        Assert.Equal(glyphs[3].right, glyphs[4].left, Precision);
-        Assert.Equal(glyphs[4].left, glyphs[1].left, Precision);
+        var glyphs = Set($@"\begin{{aligned}} {first} \\ {second} \end{{aligned}}");
+        var row = Array.FindIndex(glyphs, 1, glyph => glyph.y > glyphs[0].y + Precision);
+        Assert.Equal(glyphs[row + 1].right, glyphs[0].right, Precision);
+        Assert.Equal(glyphs[row + 1].right + mus * Mu, glyphs[row + 2].left, Precision);
+        Assert.Equal(glyphs[row + 2].left, glyphs[1].left, Precision);
+        Assert.Equal(1.2f * Em, glyphs[row].y - glyphs[0].y, Precision);
     }
 
     [Theory]

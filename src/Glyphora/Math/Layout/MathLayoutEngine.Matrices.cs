@@ -2,7 +2,8 @@ namespace Halvane;
 
 partial struct MathLayoutEngine
 {
-    const float RowGapEm = 0.2f;
+    /// <summary>A row is as high as a line, with its middle on the axis, or higher.</summary>
+    const float RowEm = 1, RowGapEm = 0.2f;
 
     int LayoutMatrix(in MathNode node, in MathLayoutContext ctx)
     {
@@ -12,8 +13,8 @@ partial struct MathLayoutEngine
         var mark = children.count;
         for (var i = 0; i < rows * cols; i++)
         {
-            var cell = LayoutNode(node.childStart + i, cellCtx);
-            children.Add(new(cell));
+            children.Add(new(node.MatrixAlignment == MatrixAlignmentStyle.Alternating && i % cols % 2 == 1
+                ? LayoutRightSide(node.childStart + i, cellCtx) : LayoutNode(node.childStart + i, cellCtx)));
         }
         var grid = BuildGrid(PopChildren(mark), cols, node.MatrixAlignment, ctx);
 
@@ -30,6 +31,14 @@ partial struct MathLayoutEngine
         return WrapWithDelimiters(grid, left, right, ctx);
     }
 
+    /// <summary>An equation goes on there: its sign stands apart from the left side as it would without the column.</summary>
+    int LayoutRightSide(int cell, in MathLayoutContext ctx)
+    {
+        var group = nodes[cell];
+        if (Resolve(group.childStart) is { type: MathNodeType.Group } atoms) group = atoms;
+        return LayoutGroup(group, ctx, previous: (int)MathAtomType.Ord);
+    }
+
     /// <summary>With its middle on the axis.</summary>
     int BuildGrid(Span<Child> cells, int cols, MatrixAlignmentStyle alignment, in MathLayoutContext ctx)
     {
@@ -38,7 +47,7 @@ partial struct MathLayoutEngine
         for (var i = 0; i < cells.Length; i++) widths[i % cols] = Math.Max(widths[i % cols], buffer[cells[i].Box].width);
 
         // The box of a row takes the place of its first cell.
-        for (var i = 0; i < cells.Length; i += cols) cells[i].Box = BuildMatrixRow(cells.Slice(i, cols), widths, alignment, ctx.EmSize);
+        for (var i = 0; i < cells.Length; i += cols) cells[i].Box = BuildMatrixRow(cells.Slice(i, cols), widths, alignment, ctx);
 
         var (start, total) = (buffer.Count, 0f);
         for (var i = 0; i < cells.Length; i += cols)
@@ -50,13 +59,14 @@ partial struct MathLayoutEngine
         return AddContainer(MathBoxType.VBox, start, buffer[cells[0].Box].width, Math.Max(0, total / 2 + ctx.AxisHeight), Math.Max(0, total / 2 - ctx.AxisHeight));
     }
 
-    int BuildMatrixRow(scoped ReadOnlySpan<Child> cells, scoped ReadOnlySpan<float> widths, MatrixAlignmentStyle alignment, float emSize)
+    int BuildMatrixRow(scoped ReadOnlySpan<Child> cells, scoped ReadOnlySpan<float> widths, MatrixAlignmentStyle alignment, in MathLayoutContext ctx)
     {
-        var (start, width, height, depth) = (buffer.Count, 0f, 0f, 0f);
+        var half = RowEm * ctx.EmSize / 2;
+        var (start, width, height, depth) = (buffer.Count, 0f, half + ctx.AxisHeight, half - ctx.AxisHeight);
         for (var col = 0; col < cells.Length; col++)
         {
             var cell = Box(cells[col].Box);
-            var gap = col == 0 ? 0 : MatrixColumnGap(alignment, col - 1, emSize);
+            var gap = col == 0 ? 0 : MatrixColumnGap(alignment, col - 1, ctx.EmSize);
             var slack = widths[col] - cell.width;
             var lead = alignment switch
             {

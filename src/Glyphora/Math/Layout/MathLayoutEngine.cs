@@ -81,7 +81,8 @@ partial struct MathLayoutEngine
         return buffer.Add(MathBox.CreateGlyph((int)glyph, ctx.fontId, ctx.fontSize, width, height, depth, ctx.ToPixels(glyphProvider.GetItalicCorrection(glyph))));
     }
 
-    int LayoutGroup(in MathNode node, MathLayoutContext ctx)
+    /// <param name="previous">The class of what stands before it, if that matters.</param>
+    int LayoutGroup(in MathNode node, MathLayoutContext ctx, int previous = MathNodeList.NoAtomType)
     {
         var mark = children.count;
         for (var i = node.childStart; i < node.childStart + node.childCount; i++)
@@ -96,8 +97,8 @@ partial struct MathLayoutEngine
         }
 
         var members = PopChildren(mark);
-        if (members is [var only]) return only.Box;
-        var (start, previous) = (buffer.Count, MathNodeList.NoAtomType);
+        if (previous == MathNodeList.NoAtomType && members is [var only]) return only.Box;
+        var start = buffer.Count;
         for (var i = 0; i < members.Length; i++)
         {
             var (box, type, em, isScript) = members[i];
