@@ -20,6 +20,7 @@ partial class GlyphoraInteractions
     readonly HashSet<RangeIdentity> focusableEntities = [];
     InteractionFragment? focused;
 
+    /// <summary>For whoever scrolls the text by other means than a <see cref="GlyphoraDocumentView"/> or a scroll view, which show a range without it.</summary>
     public event Action<RangeScrollRequest>? ScrollIntoViewRequested;
 
     /// <summary>Not valid while no range has the focus.</summary>
@@ -35,7 +36,7 @@ partial class GlyphoraInteractions
         return isKnown;
     }
 
-    /// <summary>False also when nobody scrolls the text.</summary>
+    /// <summary>Whether <see cref="ScrollIntoViewRequested"/> has told somebody of it. Otherwise the text has shown the range itself, if it knows it.</summary>
     public bool ScrollIntoView(RangeIdentity identity) => Checked(identity) is >= 0 and var index && RequestScroll(focusTargets[index]);
 
     public bool Focus(RangeIdentity identity) => FocusAt(Checked(identity), selectsHost: true);
@@ -164,8 +165,9 @@ partial class GlyphoraInteractions
 
     bool RequestScroll(in InteractionFragment target)
     {
-        var listeners = ScrollIntoViewRequested;
-        listeners?.Invoke(new(owner, target.Target.Range, ResolveAnchor(target.Identity)));
+        var (bounds, listeners) = (ResolveAnchor(target.Identity), ScrollIntoViewRequested);
+        if (listeners is null) owner.Viewport.RevealPart(bounds, margin: 0);
+        else listeners(new(owner, target.Target.Range, bounds));
         return listeners is not null;
     }
 

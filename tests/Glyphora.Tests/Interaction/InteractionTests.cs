@@ -203,7 +203,7 @@ public sealed partial class InteractionTests : IDisposable
         text.Rect.SizeDelta = text.ResultSize;
         host.Step();
         Assert.True(Interactions.TryGetBounds(Interactions.GetEntity(0).Identity, out var link));
-        var place = -80 - link.Center.Y;
+        var place = -70 - link.Center.Y;
         content.Rect!.AnchoredPosition = new(0, place);
         host.Step();
         Click(linesAbove);
@@ -657,6 +657,25 @@ public sealed partial class InteractionTests : IDisposable
             Interactions.TryGetBounds(Interactions.FocusedEntity, out var bounds);
             var seen = text.VisibleWindow!.Value;
             Assert.Equal(index == 1 ? 10 : 144, bounds.YMin - seen.YMin, 5f);
+        }
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_text_that_scrolls_shows_the_range_that_gets_the_focus(bool isDocument)
+    {
+        Show($"<a=top>top</a>{new string('\n', 20)}<a=end>end</a>", new InteractiveModifier());
+        UiComponent scroll = isDocument ? new GlyphoraDocumentView { Text = text } : new ScrollRect { Content = text.Rect };
+        var view = new Node("View", rect: UiRect.Box(400, 200)) { scroll, text.Node };
+        host.Canvas.Add(view);
+        if (!isDocument) text.Rect.SizeDelta = new(400, 1400);
+        host.Step(2);
+        foreach (var index in (int[])[1, 0])
+        {
+            Interactions.Focus(Interactions.GetEntity(index).Identity);
+            host.Step();
+            Interactions.TryGetBounds(Interactions.FocusedEntity, out var bounds);
+            var seen = ImageBounds.Transform(view, view.Rect!.Rect, text.Node);
+            Assert.True(seen.YMin <= bounds.YMin + 1 && bounds.YMax <= seen.YMax + 1, $"{index}: {bounds} in {seen}");
         }
     }
 

@@ -195,8 +195,8 @@ partial class TextViewport
         ScrollBy(RevealOffset(rect.XMin, rect.XMax, view.XMin, view.XMax, margin), -RevealOffset(rect.YMin, rect.YMax, view.YMin, view.YMax, margin));
     }
 
-    /// <summary>Has the line that somebody writes in view, whatever of the text its surroundings show: what it lies in is scrolled after the text itself.</summary>
-    public void RevealCaret(Rect rect, float margin)
+    /// <summary>Has a line that somebody writes in view, or a link, whatever of the text its surroundings show: what it lies in is scrolled after the text itself.</summary>
+    public void RevealPart(Rect rect, float margin)
     {
         var previous = Offset;
         Reveal(rect, margin);

@@ -69,7 +69,7 @@ sealed class CaretView(GlyphoraEditable editor)
         if (reveals && !editor.Selectable.IsDragging)
         {
             // Far away in a long text it is only roughly known where the caret is; the next layout tells exactly.
-            if (isLaidOut) text.Viewport.RevealCaret(ShowsRange ? FindSelected(text) : VisibleRect, ScrollMargin);
+            if (isLaidOut) text.Viewport.RevealPart(ShowsRange ? FindSelected(text) : VisibleRect, ScrollMargin);
             else text.ScrollToCodepoint(editor.CaretPosition);
         }
         else if (isBeginning && editor.IsActive) text.Viewport.ShowField();
