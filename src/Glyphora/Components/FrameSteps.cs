@@ -119,8 +119,11 @@ sealed class FrameSteps(GlyphoraBase text)
         return text.CleanText;
     }
 
-    public TextProcessSettings FirstPassSettings(float size) =>
-        new() { fontSize = size, baseDirection = text.CleanText.IsEmpty ? text.ValueWhileEmpty(DirectionModifier.Param.Direction, TextDirection.Auto) : TextDirection.Auto };
+    public TextProcessSettings FirstPassSettings(float size) => !text.CleanText.IsEmpty ? new() { fontSize = size, baseDirection = TextDirection.Auto } : new()
+    {
+        fontSize = size, baseDirection = text.ValueWhileEmpty(DirectionModifier.Param.Direction, TextDirection.Auto),
+        hasLineWhileEmpty = text.AttributeParser?.HasListItem == true,
+    };
 
     // From glyphs to the mesh.
 

@@ -81,7 +81,7 @@ partial class GlyphoraBase
         {
             if (needsFirstPass) processor.InvalidateFirstPassData();
             if (options.text is not null) Steps.IsParsed = false;
-            if (hadFirstPass && SourceLength > 0) Steps.DoFirstPass();
+            if (hadFirstPass) Steps.DoFirstPass();
             else if (options.text is not null) ForgetMeasured();
             processor.RestoreLayout(layout);
             Turn.Dirty = flags;
@@ -162,7 +162,7 @@ partial class GlyphoraBase
 
     private protected void EnsureLayoutComputed(float width)
     {
-        if (SourceLength > 0 && HasFirstPass) fit.FitWidth(width);
+        if (HasFirstPass) fit.FitWidth(width);
         else fit.Reset();
     }
 

@@ -18,6 +18,9 @@ partial class AttributeParser
     /// <summary>In UTF-16 units of the clean text.</summary>
     internal ReadOnlySpan<AttributeSpan> Spans => CollectionsMarshal.AsSpan(spans);
 
+    /// <summary>A list item has something to show even where nothing is written in it.</summary>
+    internal bool HasListItem => spans.Exists(static span => CompositeModifier.FindLeaf(span.modifier, typeof(ListModifier)) is not null);
+
     /// <summary>The text isn't only measured.</summary>
     bool isShown;
 

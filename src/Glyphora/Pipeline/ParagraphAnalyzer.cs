@@ -162,7 +162,8 @@ sealed class ParagraphAnalyzer(GlyphoraBuffers buffers)
             Write(ref paragraph, cache.Take(i, paragraph.analysisHash, paragraph.cpCount));
         }
         cache.EndPass();
-        buffers.baseDirection = (buffers.paragraphs[0].baseLevel & 1) != 0 ? TextDirection.RightToLeft : TextDirection.LeftToRight;
+        var isRtl = buffers.paragraphs.count > 0 ? (buffers.paragraphs[0].baseLevel & 1) != 0 : direction is BidiParagraphDirection.RightToLeft;
+        buffers.baseDirection = isRtl ? TextDirection.RightToLeft : TextDirection.LeftToRight;
         FindWords();
     }
 

@@ -11,5 +11,8 @@ public struct TextProcessSettings
     public TextDirection baseDirection;
     public bool enableWordWrap;
 
+    /// <summary>Something is to be seen in a text without characters, as the bullet of a list item in which nothing was written yet: it has a line all the same.</summary>
+    public bool hasLineWhileEmpty;
+
     public static bool IsUnbounded(float extent) => extent >= FloatMax;
 }

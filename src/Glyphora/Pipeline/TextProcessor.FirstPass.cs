@@ -28,7 +28,7 @@ partial class TextProcessor
         var last = TakeLastPass();
         DropFitState();
         buffers.Reset();
-        if (text.IsEmpty)
+        if (text.IsEmpty && !settings.hasLineWhileEmpty)
         {
             configureSettings?.Invoke(ref settings);
             (LayoutBounds, ResultWidth, ResultHeight) = (default, 0, 0);

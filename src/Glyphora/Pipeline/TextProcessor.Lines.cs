@@ -125,6 +125,7 @@ partial class TextProcessor
         LineBreaker.BreakLines(
             WrapInputOf(widths), maxWidth, ref buffers.lines.data, out buffers.lines.count, ref buffers.orderedRuns.data, out buffers.orderedRuns.count,
             out maxUnbreakableDemand, measureOnly);
+        if (buffers.codepoints.count == 0) buffers.lines.Add(new() { frame = -1, paragraphBaseLevel = (byte)(buffers.baseDirection is TextDirection.RightToLeft ? 1 : 0) });
 
         buffers.SetLineGeometryCount(0);
         heights.Forget();

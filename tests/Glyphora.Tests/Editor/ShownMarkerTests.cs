@@ -64,6 +64,77 @@ public sealed class ShownMarkerTests : EditorFixture
         }
     }
 
+    /// <summary>The caret stands at "|". With a letter there, all is where it was.</summary>
+    [Theory]
+    [InlineData("- |")]
+    [InlineData("12. |")]
+    [InlineData("  - |")]
+    [InlineData("- |\n- b")]
+    [InlineData("- a\n- |\n- b")]
+    [InlineData("- a\n- |")]
+    [InlineData("a\n- |")]
+    public void AnItemShowsItsMarkerBeforeAnythingIsWrittenInIt(string marked)
+    {
+        var (markup, place) = (marked.Replace("|", ""), marked.IndexOf('|'));
+        foreach (var alignment in (HorizontalAlignment[])[HorizontalAlignment.Start, HorizontalAlignment.Center, HorizontalAlignment.End])
+        foreach (var vertical in Enum.GetValues<VerticalAlignment>())
+        foreach (var placement in Enum.GetValues<ListMarkerPlacement>())
+        {
+            var editor = Open();
+            var text = editor.TextComponent!;
+            text.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier { MarkerPlacement = placement }));
+            (text.HorizontalAlignment, text.VerticalAlignment) = (alignment, vertical);
+
+            editor.Text = marked.Replace("|", "i");
+            var caret = editor.Read(0, editor.CodepointCount).IndexOf('i');
+            editor.MoveCaretTo(caret);
+            Step();
+            var expected = Seen();
+
+            editor.Execute(EditAction.DeleteNext);
+            Check("emptied");
+            editor.Text = markup;
+            editor.MoveCaretTo(caret);
+            Check("opened");
+            var lineStart = markup.LastIndexOf('\n', place - 1) + 1;
+            editor.Text = markup.Remove(lineStart, place - lineStart);
+            editor.MoveCaretTo(caret);
+            Step();
+            Type(markup[lineStart..place]);
+            Check("typed");
+
+            void Check(string how)
+            {
+                Step();
+                // A line that isn't at the start moves by the letter, too.
+                var (seen, letter) = (Seen(), alignment is HorizontalAlignment.Start ? 0.1f : 11);
+                Assert.Equal((how, markup, caret), (how, editor.Text, editor.CaretPosition));
+                Assert.True(expected.Zip(seen).All(pair => Math.Abs(pair.First - pair.Second) < letter) && expected.Length == seen.Length,
+                    $"{how}, {alignment}, {vertical}, {placement}: {string.Join(' ', expected)} became {string.Join(' ', seen)}");
+            }
+
+            float[] Seen() => [
+                editor.CaretRectAt(caret).X, editor.CaretRectAt(caret).Y, editor.CaretRectAt(caret).Height, text.PreferredHeight,
+                .. text.Buffers!.virtualPositionedGlyphs.Span.ToArray().OrderBy(static glyph => (glyph.y, glyph.x)).SelectMany(static glyph => (float[])[glyph.x, glyph.y])];
+        }
+    }
+
+    [Fact]
+    public void APlaceholderMakesRoomForAMarker()
+    {
+        var hint = host.Texts.Add("Notes");
+        var editor = Open("", new PlaceholderDecorator { Target = hint });
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        Type("- ");
+        Assert.Equal(("- ", false), (editor.Text, hint.IsVisible));
+        editor.Enabled = false;
+        Assert.False(hint.IsVisible);
+        editor.Enabled = true;
+        editor.Activate();
+        Run(editor, EditAction.DeletePrev);
+        Assert.Equal(("", true), (editor.Text, hint.IsVisible));
+    }
+
     [Fact]
     public void TheMarkerOfAnItemWhoseTagIsShownStandsInTheText()
     {

@@ -30,7 +30,7 @@ sealed class CaretGeometry(GlyphoraBase text)
     /// <param name="affinity">Where a line is wrapped or the direction changes, upstream stays with the character before.</param>
     public Rect CalculateCaretRect(int place, CaretAffinity affinity)
     {
-        if (text.Buffers is not { lines.count: > 0, codepoints.count: > 0 and var count } buffers) return text.GetEmptyLineRect();
+        if (text.Buffers is not { lines.count: > 0, codepoints.count: var count } buffers) return text.GetEmptyLineRect();
         if (!isValid) CollectClusters(count);
         place = Math.Clamp(place, 0, count);
 

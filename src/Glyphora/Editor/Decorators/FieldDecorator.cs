@@ -1,6 +1,6 @@
 namespace Halvane;
 
-/// <summary>What the things around a field depend on. A field in which something is being composed isn't empty.</summary>
+/// <summary>What the things around a field depend on. A field in which something is being composed isn't empty, nor is one with the marker of a list item.</summary>
 public readonly record struct FieldState(bool IsEmpty, bool IsFocused, bool IsComposing, LengthLimit LengthLimit, ValidationState Validation);
 
 /// <summary>Drives a text beside the field, such as its label. That text is the scene's: a decorator makes nothing, and leaves it as it found it.</summary>
@@ -12,7 +12,9 @@ public abstract class FieldDecorator : InputBehavior
     public bool IsAttached => IsEnabled;
 
     /// <summary>While the decorator detaches: the field is only switched off, and still shows what was written in it.</summary>
-    private protected bool IsLeftWithText => Editable is { IsActiveAndEnabled: false, CharCount: > 0 };
+    private protected bool IsLeftWithText => !Editable.IsActiveAndEnabled && !ShowsNothing(Editable);
+
+    static bool ShowsNothing(GlyphoraEditable editor) => editor.CharCount == 0 && editor.Document.FindItemAt(0) is null;
 
     protected virtual void OnAttach() { }
     protected virtual void OnDetach() { }
@@ -62,6 +64,6 @@ public abstract class FieldDecorator : InputBehavior
     {
         // A handler before this one may have disabled the editor.
         if (Owner is { } editor)
-            OnFieldState(new(editor is { CharCount: 0, IsComposing: false }, editor.IsActive, editor.IsComposing, editor.LengthLimit, editor.Validation));
+            OnFieldState(new(!editor.IsComposing && ShowsNothing(editor), editor.IsActive, editor.IsComposing, editor.LengthLimit, editor.Validation));
     }
 }

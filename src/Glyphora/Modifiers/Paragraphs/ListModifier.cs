@@ -79,7 +79,7 @@ public partial class ListModifier : RangeListModifier<ListModifier.ListItemInfo>
     float SetMarker(in ListItemInfo item, bool isRtl, float fontSize, (float X, float Y)? place = null)
     {
         var (marker, width) = (BuildMarkerWithSpace(item, isRtl), 0f);
-        var cluster = Math.Min(item.Text.start, Buffers!.codepoints.count - 1);
+        var cluster = Math.Max(0, Math.Min(item.Text.start, Buffers!.codepoints.count - 1));
         for (var i = 0; i < marker.Length; i++)
         {
             var codepoint = i + 1 < marker.Length && char.IsSurrogatePair(marker[i], marker[i + 1]) ? char.ConvertToUtf32(marker[i], marker[++i]) : marker[i];
