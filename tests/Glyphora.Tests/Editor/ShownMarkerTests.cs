@@ -135,6 +135,18 @@ public sealed class ShownMarkerTests : EditorFixture
         Assert.Equal(("", true), (editor.Text, hint.IsVisible));
     }
 
+    [Theory]
+    [InlineData("☐ milk")]
+    [InlineData("→")]
+    [InlineData("")]
+    public void AMarkerHasTheFontOfTheMarkersAroundItWhateverSignItStandsBefore(string item)
+    {
+        var text = host.Texts.Add($"- milk\n- {item}", 600, 200);
+        text.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        Step();
+        Assert.Single(text.Buffers!.virtualPositionedGlyphs.Span.ToArray().Select(static glyph => glyph.fontId).Distinct());
+    }
+
     [Fact]
     public void TheMarkerOfAnItemWhoseTagIsShownStandsInTheText()
     {

@@ -79,16 +79,24 @@ public partial class ListModifier : RangeListModifier<ListModifier.ListItemInfo>
     float SetMarker(in ListItemInfo item, bool isRtl, float fontSize, (float X, float Y)? place = null)
     {
         var (marker, width) = (BuildMarkerWithSpace(item, isRtl), 0f);
-        var cluster = Math.Max(0, Math.Min(item.Text.start, Buffers!.codepoints.count - 1));
+        var (cluster, letter) = (Math.Max(0, Math.Min(item.Text.start, Buffers!.codepoints.count - 1)), FindLetter(item));
         for (var i = 0; i < marker.Length; i++)
         {
             var codepoint = i + 1 < marker.Length && char.IsSurrogatePair(marker[i], marker[i + 1]) ? char.ConvertToUtf32(marker[i], marker[++i]) : marker[i];
             Buffers.RequestVirtualCodepoint((uint)codepoint);
-            if (!Buffers.TryResolveInjectedGlyph(Owner!.FontProvider, codepoint, cluster, fontSize, out var glyph)) continue;
+            if (!Buffers.TryResolveInjectedGlyph(Owner!.FontProvider, codepoint, letter, fontSize, out var glyph)) continue;
             if (place is var (x, y)) Buffers.AddVirtualGlyph(glyph, cluster, x + width, y);
             width += glyph.Advance;
         }
         return width;
+    }
+
+    /// <summary>The first one of an item, whose font the marker has: a ☐ or an arrow before it may come from another. -1 without any.</summary>
+    int FindLetter(in ListItemInfo item)
+    {
+        for (var i = item.Text.start; i < item.Text.End; i++)
+            if (Rune.IsValid(Buffers!.codepoints[i]) && Rune.IsLetterOrDigit(new(Buffers.codepoints[i]))) return i;
+        return -1;
     }
 
     void OnShaped()
