@@ -50,8 +50,8 @@ partial class GlyphoraEditable
     bool DeleteEmptyRows(string reason)
     {
         if (HasMarkupView || !document.HasTables) return false;
-        if (TableEdits.FindEmptyRows(document.Annotations, SelectionStart, SelectionEnd) is not var (rows, _, _)) return false;
-        var isBack = reason is EditReasons.DeleteBackward && TableEdits.FindRowEdge(document.Annotations, rows.Start - 1) is { IsStart: false };
+        if (document.Tables.FindEmptyRows(SelectionStart, SelectionEnd) is not var (rows, _, _)) return false;
+        var isBack = reason is EditReasons.DeleteBackward && document.Tables.FindRowEdge(rows.Start - 1) is { IsStart: false };
         Delete(rows.Start, rows.End, isBack ? rows.Start - 1 : rows.Start, reason);
         return true;
     }

@@ -94,28 +94,28 @@ partial class GlyphoraEditable
     /// </summary>
     internal bool MoveToCell(int cells)
     {
-        if (IsComposing || HasMarkupView || !BeginEdit() || TableEdits.FindTable(document.Annotations, Selection) is not { } table) return false;
+        if (IsComposing || HasMarkupView || !BeginEdit() || document.Tables.FindAround(Selection) is not { } table) return false;
         var next = table.Cells.FindLastIndex(cell => cell.Start <= CaretPosition) + cells;
-        if (next >= table.Cells.Count) AddRow(table.Cells[^1].End, table.Columns);
+        if (next >= table.Cells.Count) AddRow(table);
         else if (next >= 0) Select(table.Cells[next].Start, table.Cells[next].End);
         return true;
     }
 
     /// <summary>Whoever presses Tab or Shift+Tab there means an item or a cell, even where none can move.</summary>
     internal bool IsInListOrTable => markupView.ToDocument(Selection).Focus is var caret && !ReadOnly
-        && (document.FindItemAround(caret) is not null || TableEdits.IsInside(document.Annotations, caret, caret));
+        && (document.FindItemAround(caret) is not null || document.Tables.HasInside(caret, caret));
 
-    void AddRow(int end, int columns)
+    void AddRow(TableScope table)
     {
-        var line = TableEdits.FindRowEdge(document.Annotations, end)?.Line ?? "";
+        var (line, columns) = (table.Line, table.Columns);
         // Neither a line nor another cell would tell that there is a row.
         if (columns == 1 && line == "") return;
         var (before, count) = (Selection, CodepointCount);
         using var step = BeginUndoStep();
-        MoveCaretTo(end);
+        MoveCaretTo(table.End);
         InsertMarkupText($@"\\{line}{new string('&', columns - 1)}");
         // A filter may have refused it.
-        if (CodepointCount > count) MoveCaretTo(end + 1);
+        if (CodepointCount > count) MoveCaretTo(table.End + 1);
         else Select(before.Anchor, before.Focus);
     }
 

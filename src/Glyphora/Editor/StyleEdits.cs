@@ -159,7 +159,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
         var (start, end) = (LineStart(editor.Selection.Start), editor.Selection.End);
         if (LineStart(end) == start)
         {
-            if (levels < 0 && TableEdits.FindTable(Document.Annotations, editor.Selection) is null && Document.FindItemAround(end) is { } item) start = item.start;
+            if (levels < 0 && Document.Tables.FindAround(editor.Selection) is null && Document.FindItemAround(end) is { } item) start = item.start;
             else if (start != end) return false;
             end = start + 1;
         }

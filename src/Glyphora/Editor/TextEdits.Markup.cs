@@ -116,12 +116,7 @@ partial class TextEdits
     /// </summary>
     List<SourceAnnotation>? BuildTableSigns(string text, int place)
     {
-        if (view.IsShown || editor.TypingMarkup is TypingMarkupPolicy.Literal || !text.AsSpan().ContainsAny("%&{}")) return null;
-        var depth = 0;
-        foreach (ref readonly var annotation in document.Annotations)
-            if (annotation.start <= place && annotation.TableMarkup is { } markup && TableEdits.DepthChange(markup) is var change && (change > 0 || annotation.start < place))
-                depth += change;
-        if (depth == 0) return null;
+        if (view.IsShown || editor.TypingMarkup is TypingMarkupPolicy.Literal || !text.AsSpan().ContainsAny("%&{}") || !document.Tables.HasCellAt(place)) return null;
         var (escapes, written) = (new List<SourceAnnotation>(), LatexSyntax.FindCommands(text));
         AttributedDocumentMarkup.AddLiteralAnnotations(editor.InputParser, text, escapes);
         return escapes.FindAll(escape => escape.replacement is "%" or "&" or "{" or "}" && !written.Exists(command => command.Contains(escape.start)));
@@ -131,7 +126,7 @@ partial class TextEdits
     List<SourceAnnotation>? WithLineBreaks(List<SourceAnnotation>? annotations, string text, in EditShape shape)
     {
         if (view.IsShown || !text.Contains('\n') || annotations?.Exists(static one => one.IsOfBlock || one.BeginsLine) == true) return annotations;
-        if (TableEdits.FindRuleOfCell(document.Annotations, shape.Start, shape.Removed, text) is not { } rule) return annotations;
+        if (document.Tables.FindRuleOfCell(shape.Start, shape.Removed, text) is not { } rule) return annotations;
         annotations = [.. annotations ?? BuildLiteralAnnotations(text, shape.Start)];
         var position = 0;
         foreach (var rune in text.EnumerateRunes())
@@ -195,7 +190,7 @@ partial class TextEdits
 
         var (isText, caret) = (after == read.Edited, beyond ?? read.Map(splice.CaretAfter));
         // Between two tables, the line end of the first stands before the one that is typed: that ends the new line.
-        if (splice.Added == "\n" && caret == shape.Start + 2 && TableEdits.BeginsAt(document.Annotations, caret)) caret--;
+        if (splice.Added == "\n" && caret == shape.Start + 2 && document.Tables.BeginsAt(caret)) caret--;
         History.Record(isText ? splice : TextSplice.Between(before, after, splice.SelectionBefore, caret), state);
         Announce(isText ? shape : documentShape);
         return (inserted, caret);

@@ -193,7 +193,7 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
         if (index < 0 || index + Math.Max(0, replaced) > count)
             log.MeowErrorFormat("[GlyphoraEditable] Edit range [{0}, +{1}) exceeds document ({2} cp), reason={3} — clamped.", index, replaced, count, reason);
         index = Math.Clamp(index, 0, count);
-        if (replaced > 0 && !view.IsShown && TableEdits.FindBorders(document.Annotations, index, index + replaced) is { Count: > 0 } borders)
+        if (replaced > 0 && !view.IsShown && document.Tables.FindBorders(index, index + replaced) is { Count: > 0 } borders)
             return ApplyInCells(borders, index, index + replaced, text, caretAfter, selectionBefore, reason, annotations);
         var shape = new EditShape(index, Math.Clamp(replaced, 0, count - index), Utf16.CountCodepoints(text));
         if (!shape.ChangesText) return TextSelection.Caret(index);
@@ -220,11 +220,11 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
 
     /// <summary>Edits a selection of several cells: the text goes into the first, and the others lose theirs.</summary>
     TextSelection ApplyInCells(
-        List<SourceAnnotation> borders, int start, int end, string text, int caretAfter, TextSelection selectionBefore, string reason,
+        List<TableBorder> borders, int start, int end, string text, int caretAfter, TextSelection selectionBefore, string reason,
         List<SourceAnnotation>? annotations)
     {
         using var step = History.BeginGroup();
-        for (var i = borders.Count - 1; i >= 0; end = borders[i--].start) Apply(borders[i].end, end - borders[i].end, "", start, selectionBefore, reason);
+        for (var i = borders.Count - 1; i >= 0; end = borders[i--].Start) Apply(borders[i].End, end - borders[i].End, "", start, selectionBefore, reason);
         return Apply(start, end - start, text, caretAfter, selectionBefore, reason, annotations);
     }
 

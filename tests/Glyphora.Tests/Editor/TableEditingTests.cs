@@ -112,6 +112,27 @@ public sealed class TableEditingTests : EditorFixture
         }
     }
 
+    /// <summary>Also the first letter of a row; and behind an empty cell, nothing moves into another column.</summary>
+    [Theory]
+    [InlineData(@"\begin{tabular}{ll}a&b\\cd&e\end{tabular}", 4, 4, @"\begin{tabular}{ll}a&b\\d&e\end{tabular}")]
+    [InlineData("Above\n\\begin{tabular}{ll}&bc\\end{tabular}", 5, 8, @"Above\begin{tabular}{ll}&c\end{tabular}")]
+    public void DeletedWordsLeaveTheOthersInTheirColumns(string markup, int start, int end, string expected)
+    {
+        var editor = OpenTable(markup);
+        editor.Select(start, end);
+        Run(editor, EditAction.DeleteNext);
+        Assert.Equal(expected, editor.Text);
+    }
+
+    [Fact]
+    public void ALineEndInACellIsOneThereAlsoBelowACaption()
+    {
+        var editor = OpenTable(@"\begin{longtable}{l}\caption{Birds}\\Heron\end{longtable}");
+        editor.MoveCaretTo(editor.CodepointCount - 2);
+        editor.InsertText("\n");
+        Assert.Equal(@"\begin{longtable}{l}\caption{Birds}\\Her\newline{}on\end{longtable}", editor.Text);
+    }
+
     /// <summary>However they come: from a web page, from a spreadsheet without styles, or as a table of our own.</summary>
     [Theory]
     [InlineData(0, 0, "NEW|a&b|c&d")]

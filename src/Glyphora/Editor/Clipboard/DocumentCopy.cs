@@ -27,7 +27,7 @@ static class DocumentCopy
         copied.RemoveAll(one => one.start < start && one.BeginsLine || (one.start < start || one.end > end) && (one.IsAtomic || one is { prefix: "", suffix: "" }));
         var separators = copied.FindAll(static annotation => annotation.IsOfTable && annotation.replacement == "\u2029");
         // Of a table that is only touched, the text is copied.
-        var tables = TableEdits.FindWhole(document.Annotations, start, end);
+        var tables = document.Tables.FindWhole(start, end);
         copied.RemoveAll(static annotation => annotation.IsOfTable);
         if (tables.Count > 0) copied.AddRange(document.Annotations.ToArray().Where(one => one.IsOfTable && start <= one.start && one.end <= end && IsOfWholeTable(one)));
         copied.Sort(SourceAnnotation.CompareAnnotations);
@@ -54,10 +54,10 @@ static class DocumentCopy
         var sorted = spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder));
         return new(component, editor, source, WithCellsApart(visible, separators), visible, [.. sorted], selection.Start, selection.Length)
         {
-            HasTables = tables.Count > 0, Tables = TableEdits.FindTouched(document.Annotations, start, end).FindAll(HasPlainCells)
+            HasTables = tables.Count > 0, Tables = document.Tables.FindTouched(start, end).FindAll(HasPlainCells)
                 .ConvertAll(table => new ClipboardTable(CharAt(table.Start), CharAt(table.End), table.HasLines)),
             IsOfRows = tables.Count == 0 && separators.Count > 0 && !text.GetCodepointRange(start, end - start).AsSpan().ContainsAny('\t', '\n')
-                && TableEdits.AreRows(document.Annotations, start, end),
+                && document.Tables.AreRows(start, end),
         };
 
         // With lines in a cell, nobody could tell them from the rows.

@@ -101,7 +101,7 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             (source, start, line, leavesLineAbove) = PlaceRows(source, start);
             end = start;
         }
-        var isInCell = TableEdits.FindRuleOfCell(document.Annotations, start, end - start, source.Contains(@"\\") ? "" : source) is not null;
+        var isInCell = document.Tables.FindRuleOfCell(start, end - start, source.Contains(@"\\") ? "" : source) is not null;
         var read = isInCell ? ReadInCell(parser, source, annotations) : AttributedDocumentMarkup.Import(parser, source, annotations);
         if (read == "" && annotations is [{ BeginsLine: true }])
         {
@@ -122,15 +122,14 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
     {
         var (begin, end) = (source.Length - source.AsSpan().TrimStart().Length, RowEnd.Match(source));
         var isBehind = source.AsSpan(begin).StartsWith(@"\\");
-        if (!isBehind && !end.Success || TableEdits.FindTable(document.Annotations, TextSelection.Caret(place)) is not { } table) return (source, place, "", false);
+        if (!isBehind && !end.Success || document.Tables.FindAround(TextSelection.Caret(place)) is not { } table) return (source, place, "", false);
         var row = table.Rows.FindLast(row => row.Start <= place);
-        var line = TableEdits.FindRowEdge(document.Annotations, row.End)?.Line ?? "";
-        if (!isBehind) return (source, row.Start, line, false);
+        if (!isBehind) return (source, row.Start, table.Line, false);
         // The row's own end stands behind them.
         if (end.Success && end.Index > begin && TableEdits.HasEndOfRow(document.Annotations, row.End)) source = source[..end.Index];
         // The line below the names of the columns stays there.
-        return end.Success && end.Index == begin || !TableEdits.EndsNames(document.Annotations, row.End) ? (source, row.End, line, false)
-            : (RowStart.Replace(source, "").TrimEnd() + @"\\", row.End + 1, line, true);
+        return end.Success && end.Index == begin || !document.Tables.EndsNames(row.End) ? (source, row.End, table.Line, false)
+            : (RowStart.Replace(source, "").TrimEnd() + @"\\", row.End + 1, table.Line, true);
     }
 
     /// <summary>In a table, two backslashes end a row. A percent sign would hide the rest of it.</summary>
@@ -224,7 +223,7 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             if (!editor.edits.Filter(text, start, end, EditReasons.Paste, out var edit, annotations)) return;
             PasteAnnotations.Remap(annotations, text, edit.text ?? "", isMoved: (edit.insertCodepointIndex, edit.replacedCodepoints) != (start, end - start));
             if (continuesLists) AddItems(edit, annotations);
-            var isInCell = TableEdits.FindRuleOfCell(document.Annotations, edit.insertCodepointIndex, edit.replacedCodepoints, edit.text ?? "") is not null;
+            var isInCell = document.Tables.FindRuleOfCell(edit.insertCodepointIndex, edit.replacedCodepoints, edit.text ?? "") is not null;
             annotations.RemoveAll(annotation => annotation.BeginsLine && (isInCell || !BeginsLine(annotation.start, edit)));
             DropTakenLabels(edit, annotations);
             var (objects, escapes) = (new CoveredRanges(CollectionsMarshal.AsSpan(annotations), static one => one.IsAtomic), new List<SourceAnnotation>());

@@ -49,12 +49,12 @@ static class PasteAnnotations
     public static ClipboardPasteContent? WithRows(ClipboardPasteContent content, GlyphoraEditable? editor)
     {
         if (editor is null) return null;
-        var all = editor.Document.Annotations;
+        var tables = editor.Document.Tables;
         var selection = editor.markupView.ToDocument(editor.Selection);
-        if (TableEdits.FindRowEdge(all, selection.Start) is not var (rule, line, isStart)) return null;
+        if (tables.FindRowEdge(selection.Start) is not var (rule, line, isStart)) return null;
         var (parting, before, behind) = (@"\\" + line, default(string?), default(string?));
-        var replaced = selection.IsCollapsed ? TableEdits.FindEmptyRows(all, selection.Start, selection.End) : TableEdits.FindRows(all, selection.Start, selection.End);
-        if (replaced is null && selection.IsCollapsed && !isStart && TableEdits.EndsNames(all, selection.Start))
+        var replaced = selection.IsCollapsed ? tables.FindEmptyRows(selection.Start, selection.End) : tables.FindRows(selection.Start, selection.End);
+        if (replaced is null && selection.IsCollapsed && !isStart && tables.EndsNames(selection.Start))
             replaced = (TextSelection.Caret(selection.Start + 1), null, parting);
         if (replaced is var (_, first, last)) (before, behind) = (first, last);
         else if (!selection.IsCollapsed) return null;

@@ -18,6 +18,7 @@ sealed class AttributedDocument
     /// <summary>The annotations as they were captured since the last change. Each of many edits in a row needs them as the one before left them.</summary>
     AttributedDocumentState? captured;
 
+    TableMap? tables;
     int parserRevision;
 
     /// <summary>The cells of tables with their places, as of a version.</summary>
@@ -111,6 +112,7 @@ sealed class AttributedDocument
         return false;
     }
 
+    public TableMap Tables => tables ??= HasTables ? new(Annotations) : TableMap.None;
     public bool HasTables => annotations.Exists(static annotation => annotation.IsOfTable);
 
     public AttributedDocumentState CaptureState() => captured ??= new([.. annotations], readSource);
@@ -486,7 +488,7 @@ sealed class AttributedDocument
     void MarkChanged(string? source = null)
     {
         sourceText = readSource = source;
-        captured = null;
+        (captured, tables) = (null, null);
         Version++;
     }
 }

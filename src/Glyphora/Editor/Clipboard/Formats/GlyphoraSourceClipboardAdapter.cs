@@ -63,7 +63,7 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
     static TabularParseRule? FindTableRule(GlyphoraEditable editor)
     {
         var place = editor.markupView.ToDocument(editor.Selection);
-        return TableEdits.IsInside(editor.Document.Annotations, place.Start, place.End) ? null
+        return editor.Document.Tables.HasInside(place.Start, place.End) ? null
             : editor.TextComponent!.GetStylesOfType<BaseModifier>().Select(static style => CompositeParseRule.FindLeaf<TabularParseRule>(style.Source as ParseRule))
                 .FirstOrDefault(static rule => rule is not null);
     }

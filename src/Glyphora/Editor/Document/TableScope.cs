@@ -1,0 +1,72 @@
+using System.Text.RegularExpressions;
+
+namespace Halvane;
+
+/// <summary>What parts two cells of a table, or two of its rows: one character of the text.</summary>
+sealed partial record TableBorder(int Start, string Markup)
+{
+    [GeneratedRegex(@"(\\(hline|hdashline|midrule)\s*)+")] private static partial Regex DrawnLine { get; }
+
+    public int End => Start + 1;
+    public bool EndsRow => !Markup.Contains('&');
+
+    /// <summary>The line between two rows as it is written, or nothing.</summary>
+    public string Line => DrawnLine.Match(Markup) is { Success: true, Value: var drawn } ? drawn.TrimEnd() + " " : "";
+}
+
+/// <summary>A table in a text; or a float around one; or a caption, a cell over several columns and whatever else has its words in braces.</summary>
+sealed class TableScope(in SourceAnnotation opening, int index, bool isOutermost)
+{
+    readonly string markup = opening.prefix!;
+    readonly long firstOrder = opening.order;
+    long lastOrder;
+
+    public ParseRule Rule { get; } = opening.sourceRule!;
+    public int Start { get; } = opening.start;
+
+    /// <summary>Without an end of its own, it goes on to that of the text.</summary>
+    public int End { get; private set; } = int.MaxValue;
+
+    /// <summary>The places of its markup among all annotations.</summary>
+    public int First { get; } = index;
+    public int Last { get; private set; } = -1;
+
+    public bool IsTable { get; } = TabularParseRule.DepthChange(opening.prefix) > 0;
+    public bool IsInBraces { get; } = !opening.prefix!.StartsWith(@"\begin{", StringComparison.Ordinal);
+    public bool IsFloat => !IsTable && !IsInBraces;
+    public bool IsCaption => markup.Contains(@"\caption");
+    public bool HasLines => markup.Contains('|');
+
+    public List<TableBorder> Borders { get; } = [];
+    public List<TextSelection> Cells => Part(Borders);
+    public List<TextSelection> Rows => Part(Borders.FindAll(static border => border.EndsRow));
+
+    /// <summary>The most cells that a row has.</summary>
+    public int Columns => Rows.Max(row => Cells.Count(cell => row.Start <= cell.Start && cell.End <= row.End));
+
+    /// <summary>The line that is between all rows. A single one may be that below the names of the columns, unless there are others around the table.</summary>
+    public string Line
+    {
+        get
+        {
+            var lines = Borders.FindAll(static border => border.EndsRow).ConvertAll(static border => border.Line);
+            return !lines.Contains("") && (lines.Count > 1 || HasLines || markup.Contains(@"\hline")) ? lines.LastOrDefault(@"\hline ") : "";
+        }
+    }
+
+    public bool Contains(int place) => Start <= place && place <= End;
+    public bool BeginsWithin(int start, int end) => start < Start && Start < end;
+    public bool EndsWithin(int start, int end) => start < End && End < end;
+
+    /// <summary>At the places of a table may also stand the markup of one around it.</summary>
+    public bool Has(in SourceAnnotation one) => Start <= one.start && one.end <= End
+        && (isOutermost || (one.start > Start || one.order >= firstOrder) && (one.end < End || one.order <= lastOrder));
+
+    public void Close(in SourceAnnotation closing, int index) => (End, lastOrder, Last) = (closing.start, closing.order, index);
+
+    List<TextSelection> Part(List<TableBorder> borders)
+    {
+        var (starts, ends) = (borders.Select(static border => border.End).Prepend(Start), borders.Select(static border => border.Start).Append(End));
+        return [.. starts.Zip(ends, static (start, end) => new TextSelection(start, end))];
+    }
+}
