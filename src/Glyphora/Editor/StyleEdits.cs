@@ -301,6 +301,25 @@ sealed class StyleEdits(GlyphoraEditable editor)
     /// <summary>Whether a range has the end of a heading.</summary>
     public bool HasHeadingEnd(TextSelection range) => FindEnding(range.Start, range.End).Exists(IsHeading);
 
+    /// <summary>What follows on a line that was joined to another is a part of that one's heading, or of none. Where nothing was left of the first, it stays what it is.</summary>
+    /// <param name="start">Where the two were joined.</param>
+    /// <param name="end">The end of what was typed there.</param>
+    public void JoinHeadings(int start, int end)
+    {
+        if (Document.Tables.HasInside(start, end)) return;
+        var (lineStart, lineEnd, state) = (start, end, Document.CaptureState());
+        while (lineStart > 0 && !UnicodeData.IsMandatoryBreakChar(Document.Text.GetCodepointAt(lineStart - 1))) lineStart--;
+        while (lineEnd < Document.Text.CodepointCount && !UnicodeData.IsMandatoryBreakChar(Document.Text.GetCodepointAt(lineEnd))) lineEnd++;
+        if (lineStart == end || end == lineEnd) return;
+        var first = Array.Find(state.annotations, style => IsHeading(style) && style.start <= lineStart && style.end >= end);
+        if (first.end > end) return;
+        var isChanged = Document.RemoveStyles(first.modifier is null ? start : end, lineEnd + 1, IsHeading);
+        isChanged |= first.modifier is not null && Document.ExtendStylesEndingAt(end, lineEnd, style => style.order == first.order);
+        if (isChanged) Commit(end, end, state);
+    }
+
+    bool IsHeading(SourceAnnotation style) => style is { IsStyle: true, BeginsLine: false, modifier: { } modifier } && IsHeading(new WantedStyle(modifier, style.rule, style.parameter));
+
     bool IsHeading(WantedStyle wanted) => wanted.Apply && Applied(wanted) is var style && style.IsHeading()
         && (style is CompositeModifier || EffectiveParameterOf(wanted) == EffectiveParameterOf(wanted with { Parameter = null }));
 

@@ -165,6 +165,44 @@ public sealed class StyleButtonTests : EditorFixture
         Assert.Equal("<h1>Title</h1>", editor.Text);
     }
 
+    /// <summary>The lines are joined by Delete, by Backspace, or by typing over what is selected.</summary>
+    [Theory]
+    [InlineData("<h1>Title</h1>\nand text\nx", 5, 6, "", "<h1>Titleand text</h1>\nx")]
+    [InlineData("<h1>Title</h1>\nand <b>text</b>", 5, 6, "", "<h1>Titleand <b>text</b></h1>")]
+    [InlineData("<h1>Title</h1>\n<h1>too</h1>", 5, 6, "", "<h1>Titletoo</h1>")]
+    [InlineData("<h1>Title</h1>\n<h2>too</h2>", 5, 6, "", "<h1>Titletoo</h1>")]
+    [InlineData("<h1>A\nTitle</h1>\ntoo", 7, 8, "", "<h1>A\nTitletoo</h1>")]
+    [InlineData("<h1>Title\ntoo</h1>", 5, 6, "", "<h1>Titletoo</h1>")]
+    [InlineData("text\n<h1>Title\ntoo</h1>", 4, 5, "", "textTitle\n<h1>too</h1>")]
+    [InlineData("\n<h1>Title</h1>", 0, 1, "", "<h1>Title</h1>")]
+    [InlineData("<h1>Title</h1>\n", 5, 6, "", "<h1>Title</h1>")]
+    [InlineData("<h1>Title</h1>\ntext", 0, 7, "", "ext")]
+    [InlineData("<h1>Title</h1>\ntext", 3, 7, "", "<h1>Titext</h1>")]
+    [InlineData("<h1>Title</h1>\ntext", 3, 7, "x", "<h1>Titxext</h1>")]
+    [InlineData("text\n<h1>Title</h1>", 2, 7, "x", "textle")]
+    [InlineData("a <h1>word</h1>\ntext", 6, 7, "", "a <h1>word</h1>text")]
+    [InlineData("<size=30>word</size>\ntext", 4, 5, "", "<size=30>word</size>text")]
+    [InlineData("<b>word</b>\ntext", 4, 5, "", "<b>word</b>text")]
+    public void ALineThatIsJoinedToAHeadingBecomesAPartOfIt(string markup, int start, int end, string typed, string expected)
+    {
+        var editor = OpenWithHeadings(markup, MarkupVisibility.Hidden);
+        var keys = typed != "" ? [EditAction.None] : end > start + 1 ? [EditAction.DeleteNext] : (EditAction[])[EditAction.DeleteNext, EditAction.DeletePrev];
+        foreach (var key in keys)
+        {
+            if (end > start + 1) editor.Select(start, end);
+            else editor.MoveCaretTo(key is EditAction.DeleteNext ? start : end);
+            Step();
+            if (typed == "") Run(editor, key);
+            else Type(typed);
+            Assert.Equal((expected, start + typed.Length), (editor.Text, editor.CaretPosition));
+            editor.Undo();
+            Assert.Equal(markup, editor.Text);
+            editor.Redo();
+            Assert.Equal((expected, start + typed.Length), (editor.Text, editor.CaretPosition));
+            editor.Undo();
+        }
+    }
+
     GlyphoraEditable OpenWithHeadings(string markup, MarkupVisibility visibility)
     {
         var editor = Open();
