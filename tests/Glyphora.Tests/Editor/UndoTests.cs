@@ -1,4 +1,5 @@
 using Zarnock.Engine.Input;
+using Zarnock.Engine.UI;
 using static Halvane.EditAction;
 
 namespace Halvane.Tests.Editor;
@@ -68,6 +69,28 @@ public sealed class UndoTests : EditorFixture
         editor.Text = "at\n- ";
         Type("sea");
         Assert.Equal("at\n- ", UndoAll(editor)[^1]);
+    }
+
+    [Theory]
+    [InlineData("$$x$$", 0)]
+    [InlineData("$$x$$", 1)]
+    [InlineData("$$x$$\n$$y$$", 1)]
+    [InlineData("$$x$$\n$$y$$", 2)]
+    [InlineData("\\begin{tabular}{l}a\\end{tabular}", 0)]
+    [InlineData("\\begin{tabular}{l}a\\end{tabular}\n", 2)]
+    public void AWordBesideWhatStandsOnLinesOfItsOwnIsOneStep(string markup, int place)
+    {
+        var editor = AddRich();
+        EventSystem.Current!.Select(editor.Node);
+        editor.Text = markup;
+        editor.MoveCaretTo(place);
+        Step();
+        Type("so it");
+        var typed = editor.Text;
+        Assert.Equal([typed.Replace("so it", "so "), typed.Replace("so it", "so"), markup], UndoAll(editor));
+        Run(editor, Redo, Redo, Redo, DeletePrev, DeletePrev, DeletePrev, DeletePrev, DeletePrev);
+        Assert.Equal((markup, place), (editor.Text, editor.CaretPosition));
+        Assert.Equal([typed.Replace("so it", "so"), typed.Replace("so it", "so "), typed], UndoAll(editor)[..3]);
     }
 
     [Fact]

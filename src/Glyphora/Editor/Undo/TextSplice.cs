@@ -21,7 +21,8 @@ record struct TextSplice(int Index, string Removed, string Added, TextSelection 
 
     public readonly bool ChangesLines => Added.Contains('\n') || Removed.Contains('\n');
 
-    public readonly Utf16TokenClass TokenClass => Utf16.ClassifyToken(Added.Length > 0 ? Added : Removed);
+    /// <summary>Beside what stands on lines of its own, as a formula, a line end comes and goes with the first letter. Nobody has typed that.</summary>
+    public readonly Utf16TokenClass TokenClass => Utf16.ClassifyToken((Added.Length > 0 ? Added : Removed).AsSpan().Trim("\u2028\u2029"));
 
     /// <summary>The least that turns one text into another.</summary>
     public static TextSplice Between(string before, string after, TextSelection selectionBefore, int caretAfter)
@@ -35,7 +36,7 @@ record struct TextSplice(int Index, string Removed, string Added, TextSelection 
     public readonly bool Continues(in TextSplice previous) => Operation switch
     {
         EditOpType.Insert => previous.Operation is not EditOpType.Delete && Index == previous.CaretAfter,
-        EditOpType.Delete => previous.Operation is EditOpType.Delete && (Index == previous.Index || Index == previous.Index - Utf16.CountCodepoints(Removed)),
+        EditOpType.Delete => previous.Operation is EditOpType.Delete && Index <= previous.Index && previous.Index <= Index + Utf16.CountCodepoints(Removed),
         _ => false,
     };
 
@@ -44,9 +45,15 @@ record struct TextSplice(int Index, string Removed, string Added, TextSelection 
     {
         if (next is { Removed: "", Added: "" }) return this with { CaretAfter = next.CaretAfter };
         if (next.Operation != Operation && (Operation, next.Operation) is not (EditOpType.Replace, EditOpType.Insert)) return null;
-        var isBehind = next.Index == Index + Utf16.CountCodepoints(Added);
-        if (isBehind && next.Operation is not EditOpType.Replace) return this with { Removed = Removed + next.Removed, Added = Added + next.Added, CaretAfter = next.CaretAfter };
-        return Operation is EditOpType.Delete && next.Index + Utf16.CountCodepoints(next.Removed) == Index
-            ? this with { Index = next.Index, Removed = next.Removed + Removed, CaretAfter = next.CaretAfter } : null;
+        var offset = next.Index - Index;
+        return next.Operation switch
+        {
+            EditOpType.Insert when offset >= 0 && offset <= Utf16.CountCodepoints(Added) => this with { Added = Insert(Added, offset, next.Added), CaretAfter = next.CaretAfter },
+            EditOpType.Delete when offset <= 0 && -offset <= Utf16.CountCodepoints(next.Removed) =>
+                this with { Index = next.Index, Removed = Insert(next.Removed, -offset, Removed), CaretAfter = next.CaretAfter },
+            _ => null,
+        };
+
+        static string Insert(string text, int place, string inserted) => text.Insert(Utf16.IndexOfCodepoint(text, place), inserted);
     }
 }
