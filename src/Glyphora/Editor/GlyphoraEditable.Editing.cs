@@ -57,24 +57,26 @@ partial class GlyphoraEditable
             return;
         }
         if (Selection.IsCollapsed) styleEdits.EndHeadings();
-        if (Selection.IsCollapsed && !HasMarkupView && BeginEdit() && document.FindItemAt(CaretPosition) is { } item)
+        if (!EditsSource && Selection.IsCollapsed && BeginEdit() && document.FindItemAt(markupView.ToDocument(CaretPosition)) is { } item) EndItem(item);
+        else InsertText("\n");
+    }
+
+    void EndItem(in SourceAnnotation item)
+    {
+        using var hidden = markupView.Leave();
+        if (document.Text.GetCodepointAt(item.start) is 0 or '\n')
         {
-            if (document.Text.GetCodepointAt(item.start) is 0 or '\n')
-            {
-                if (MarkdownListParseRule.LevelOf(item.parameter) == 0 || !styleEdits.MoveItems(-1)) styleEdits.RemoveMarker(item.start);
-                return;
-            }
-            using var _ = History.BeginGroup();
-            var isAbove = item.start == CaretPosition;
-            InsertText("\n");
-            // A filter may have refused it.
-            if (document.Text.GetCodepointAt(CaretPosition - 1) != '\n') return;
-            if (isAbove) MoveCaretTo(CaretPosition - 1);
-            InsertMarker(isAbove ? item.prefix : MarkdownListParseRule.MarkerBehind(item));
-            if (isAbove) MoveCaretTo(CaretPosition + 1);
+            if (MarkdownListParseRule.LevelOf(item.parameter) == 0 || !styleEdits.MoveItems(-1)) styleEdits.RemoveMarker(item.start);
             return;
         }
+        using var step = History.BeginGroup();
+        var isAbove = item.start == CaretPosition;
         InsertText("\n");
+        // A filter may have refused it.
+        if (document.Text.GetCodepointAt(CaretPosition - 1) != '\n') return;
+        if (isAbove) MoveCaretTo(CaretPosition - 1);
+        InsertMarker(isAbove ? item.prefix : MarkdownListParseRule.MarkerBehind(item));
+        if (isAbove) MoveCaretTo(CaretPosition + 1);
     }
 
     /// <summary>The marker of a list item is one also where what is typed stays text.</summary>
@@ -87,14 +89,21 @@ partial class GlyphoraEditable
     }
 
     /// <summary>A level in or out: see <see cref="StyleEdits.MoveItems"/>.</summary>
-    internal bool MoveListItems(int levels) => !IsComposing && !HasMarkupView && BeginEdit() && styleEdits.MoveItems(levels);
+    internal bool MoveListItems(int levels)
+    {
+        if (IsComposing || HasMarkupView && (EditsSource || !IsInListOrTable) || !BeginEdit()) return false;
+        using var hidden = markupView.Leave();
+        return styleEdits.MoveItems(levels);
+    }
 
     /// <summary>
     /// Selects what another cell of a table says, for somebody who writes there one after the other. Behind the last one, another row begins. False outside of a table.
     /// </summary>
     internal bool MoveToCell(int cells)
     {
-        if (IsComposing || HasMarkupView || !BeginEdit() || document.Tables.FindAround(Selection) is not { } table) return false;
+        if (IsComposing || HasMarkupView && (EditsSource || !IsInListOrTable) || !BeginEdit()) return false;
+        using var hidden = markupView.Leave();
+        if (document.Tables.FindAround(Selection) is not { } table) return false;
         var next = table.Cells.FindLastIndex(cell => cell.Start <= CaretPosition) + cells;
         if (next >= table.Cells.Count) AddRow(table);
         else if (next >= 0) Select(table.Cells[next].Start, table.Cells[next].End);

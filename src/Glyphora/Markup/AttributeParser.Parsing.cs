@@ -257,9 +257,11 @@ partial class AttributeParser
     {
         public void Visit(ParseRule rule, PooledList<ParsedRange> ranges, bool isUnfinished)
         {
+            // The delimiters of a displayed formula are ranges of their own, but are shown with it.
+            (int, int)? formula = ranges.buffer.Span is [{ edge: BlockEdge.FormulaStart, openStart: var start }, .., { closeEnd: var end }] ? (start, end) : null;
             foreach (ref readonly var range in ranges.buffer.Span)
             {
-                if (!StaysInText(range, isUnfinished))
+                if (!StaysInText(formula ?? (range.openStart, range.closeEnd < range.openStart ? range.end : range.closeEnd), isUnfinished))
                 {
                     MarkupEdit.Add(range, parser.edits);
                     parser.CreateSpanForRule(rule, range);
@@ -273,12 +275,11 @@ partial class AttributeParser
             }
         }
 
-        bool StaysInText(in ParsedRange range, bool isUnfinished)
+        bool StaysInText((int Start, int End) markup, bool isUnfinished)
         {
             if (!projection.PlainText) return false;
             if (isUnfinished || !projection.StripCompleted) return true;
-            var markupEnd = range.closeEnd < range.openStart ? range.end : range.closeEnd;
-            return projection.RevealStart >= 0 && projection.RevealEnd >= range.openStart && projection.RevealStart <= markupEnd;
+            return projection.RevealStart >= 0 && projection.RevealEnd >= markup.Start && projection.RevealStart <= markup.End;
         }
     }
 

@@ -356,17 +356,18 @@ public sealed class MarkupEditingTests : EditorFixture
     public void EnterInAnItemBeginsAnotherOne(string markup, int caret, string expected)
     {
         foreach (var policy in Enum.GetValues<TypingMarkupPolicy>())
+        foreach (var visibility in (MarkupVisibility[])[MarkupVisibility.Hidden, MarkupVisibility.RevealActiveRange])
         {
             var editor = Open();
             editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
             (editor.Text, editor.TypingMarkup) = (markup, policy);
             editor.MoveCaretTo(caret);
+            editor.MarkupVisibility = visibility;
             Run(editor, InsertNewline);
             editor.HandleTextInput("x");
             Assert.Equal(expected, editor.Text);
             while (editor.CanUndo) editor.Undo();
             Assert.Equal(markup, editor.Text);
-
         }
     }
 
@@ -388,6 +389,13 @@ public sealed class MarkupEditingTests : EditorFixture
     {
         var editor = Open("", new TabKeyBehavior());
         editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.Text = markup;
+        editor.Select(start, end);
+        editor.MarkupVisibility = MarkupVisibility.RevealActiveRange;
+        Step();
+        host.Press(Key.Tab);
+        Assert.Equal(expected, editor.Text);
+        editor.MarkupVisibility = MarkupVisibility.Hidden;
         editor.Text = markup;
         editor.Select(start, end);
         var marked = Marked(editor);
@@ -715,12 +723,15 @@ public sealed class MarkupEditingTests : EditorFixture
     [InlineData("- one", "- one\nx")]
     [InlineData("- one\n- two", "- one\nx\n- two")]
     [InlineData("1. a\n  1. b", "1. a\n  1. b\n2. x")]
-    public void EnterInAnEmptyItemEndsTheList(string markup, string expected)
+    [InlineData("- one\n- two", "- one\nx\n- two", MarkupVisibility.RevealActiveRange)]
+    [InlineData("1. a\n  1. b", "1. a\n  1. b\n2. x", MarkupVisibility.RevealActiveRange)]
+    public void EnterInAnEmptyItemEndsTheList(string markup, string expected, MarkupVisibility visibility = MarkupVisibility.Hidden)
     {
         var editor = Open();
         editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
         editor.Text = markup;
         editor.MoveCaretTo(3);
+        editor.MarkupVisibility = visibility;
         Run(editor, InsertNewline, InsertNewline);
         editor.HandleTextInput("x");
         Assert.Equal(expected, editor.Text);
@@ -1265,6 +1276,30 @@ public sealed class MarkupEditingTests : EditorFixture
         host.Click(word);
         host.Wait(1);
         Assert.Equal("sunrise", editor.SelectedText);
+    }
+
+    /// <summary>The caret stands before a formula, or behind it.</summary>
+    [Theory]
+    [InlineData("a\n$$x$$\nb")]
+    [InlineData("a $$x$$ b")]
+    [InlineData("$$x$$")]
+    [InlineData("\\[x\\] b")]
+    [InlineData("a $x$ b")]
+    [InlineData("a <math>x</math> b")]
+    public void AFormulaIsRevealedWithBothItsDelimiters(string markup)
+    {
+        var editor = Open();
+        foreach (var delimiters in Enum.GetValues<MathDelimiters>())
+            editor.TextComponent!.Styles.Add(Style.FromSource(new MathParseRule { Delimiters = delimiters }, new EmptyModifier()));
+        (editor.Text, editor.MarkupVisibility) = (markup + "\n\nend", MarkupVisibility.RevealActiveRange);
+        Step(2);
+        Assert.Equal(0, Drawn(editor).Count(static letter => letter is '$' or '[' or '<'));
+        foreach (var place in (int[])[markup.IndexOfAny(['$', '\\', '<']), markup.LastIndexOfAny(['$', ']', '>']) + 1])
+        {
+            editor.MoveCaretTo(place);
+            Step(2);
+            Assert.Equal(markup + "\n\nend", Drawn(editor));
+        }
     }
 
     [Fact]

@@ -30,14 +30,20 @@ public sealed class TableEditingTests : EditorFixture
     [InlineData(@"\begin{center}\begin{tabular}{ll}a&b\end{tabular}\end{center}", 0, ">1>2", @"\begin{center}\begin{tabular}{ll}a&1\\2&\end{tabular}\end{center}")]
     public void TabLeadsThroughTheCellsOfATable(string markup, int caret, string keys, string expected)
     {
-        var editor = OpenTable(markup, new TabKeyBehavior());
-        editor.MoveCaretTo(caret);
-        foreach (var key in keys)
-            if (key is '<' or '>') host.Press(Key.Tab, key == '<' ? KeyModifiers.Shift : KeyModifiers.None);
-            else editor.InsertText(key.ToString());
-        Assert.Equal(expected, editor.Text);
-        while (editor.CanUndo) editor.Undo();
-        Assert.Equal(markup, editor.Text);
+        foreach (var visibility in (MarkupVisibility[])[MarkupVisibility.Hidden, MarkupVisibility.RevealActiveRange])
+        {
+            // Where its markup is shown, a table without a letter begins in front of that.
+            if (visibility is not MarkupVisibility.Hidden && markup.Contains(@"{l}\end")) continue;
+            var editor = OpenTable(markup, new TabKeyBehavior());
+            editor.MoveCaretTo(caret);
+            editor.MarkupVisibility = visibility;
+            foreach (var key in keys)
+                if (key is '<' or '>') host.Press(Key.Tab, key == '<' ? KeyModifiers.Shift : KeyModifiers.None);
+                else editor.InsertText(key.ToString());
+            Assert.Equal((visibility, expected), (visibility, editor.Text));
+            while (editor.CanUndo) editor.Undo();
+            Assert.Equal(markup, editor.Text);
+        }
     }
 
 
