@@ -318,7 +318,8 @@ sealed class StyleEdits(GlyphoraEditable editor)
         if (isChanged) Commit(end, end, state);
     }
 
-    bool IsHeading(SourceAnnotation style) => style is { IsStyle: true, BeginsLine: false, modifier: { } modifier } && IsHeading(new WantedStyle(modifier, style.rule, style.parameter));
+    bool IsHeading(SourceAnnotation style) =>
+        style is { IsStyle: true, BeginsLine: false, modifier: { } modifier } && IsHeading(new WantedStyle(modifier, style.rule, style.parameter));
 
     bool IsHeading(WantedStyle wanted) => wanted.Apply && Applied(wanted) is var style && style.IsHeading()
         && (style is CompositeModifier || EffectiveParameterOf(wanted) == EffectiveParameterOf(wanted with { Parameter = null }));

@@ -72,8 +72,11 @@ public sealed partial class RawUrlParseRule : ParseRule
                 case ')' when depth-- == 0:
                     return position;
                 // Punctuation at the end belongs to the sentence, which markup may end as well.
-                case '!' or ',' or '.' or ':' or ';' or '?' when position + 1 == text.Length || !IsValidUrlChar(text[position + 1]):
-                    return position;
+                case '!' or ',' or '.' or ':' or ';' or '?':
+                    var next = text[position..].IndexOfAnyExcept("!,.:;?") is >= 0 and var length ? position + length : text.Length;
+                    if (next == text.Length || !IsValidUrlChar(text[next]) || text[next] == ')' && depth == 0) return position;
+                    position = next - 1;
+                    break;
             }
         return position;
     }

@@ -46,6 +46,8 @@ public sealed class PlainMarkupTests
     [InlineData("see http://a.b/c(d)e. (HTTPS://x.y)", "see http://a.b/c(d)e. (HTTPS://x.y)", "http://a.b/c(d)e=http://a.b/c(d)e; HTTPS://x.y=HTTPS://x.y")]
     [InlineData("www.a.b, xhttp://a http:// \"mailto:a@b\"", "www.a.b, xhttp://a http:// \"mailto:a@b\"", "www.a.b=https://www.a.b; mailto:a@b=mailto:a@b")]
     [InlineData("<b>http://a.b/c.</b> \"www.a.b?\"", "<b>http://a.b/c.</b> \"www.a.b?\"", "http://a.b/c=http://a.b/c; www.a.b=https://www.a.b")]
+    [InlineData("www.a.b... (see www.a.b/..c?!) (http://a.b.), www.a.b?", "www.a.b... (see www.a.b/..c?!) (http://a.b.), www.a.b?",
+        "www.a.b=https://www.a.b; www.a.b/..c=https://www.a.b/..c; http://a.b=http://a.b; www.a.b=https://www.a.b")]
     [InlineData("to @anna_b now, a@b @@c @ @_", "to @anna_b now, a@b @@c @ @_", "@anna_b=anna_b; @_=_")]
     public void Links_and_names_are_found(string source, string text, string ranges)
     {
