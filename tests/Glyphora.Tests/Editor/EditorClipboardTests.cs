@@ -708,15 +708,15 @@ public sealed class EditorClipboardTests : EditorFixture
             (new TabularParseRule(), new TableModifier()), (new MarkdownListParseRule(), new ListModifier()),
             (new MathParseRule { Delimiters = MathDelimiters.LatexInline }, new EmptyModifier())])
             editor.TextComponent!.Styles.Add(Style.FromSource(rule, modifier));
-        const string Markup = "- <b>net</b>\n3. sea\nso $x^2$\n\\begin{tabular}{ll}Day  &6 \\\\Night&7\\end{tabular}\nend";
+        const string Markup = "- <b>net</b>\n3. sea\n  - deep\nso $x^2$\n\\begin{tabular}{ll}Day  &6 \\\\Night&7\\end{tabular}\nend";
         editor.Text = Markup;
         Step();
         Run(editor, EditAction.SelectAll, EditAction.Copy);
-        Assert.Equal("net\nsea\nso $x^2$\nDay\t6\nNight\t7\nend", SelectionHost.Copied);
-        Assert.Equal("- **net**\n3. sea\nso $x^2$\nDay\t6\nNight\t7\nend", OnClipboard(ClipboardFormat.Markdown));
+        Assert.Equal("net\nsea\ndeep\nso $x^2$\nDay\t6\nNight\t7\nend", SelectionHost.Copied);
+        Assert.Equal("- **net**\n3. sea\n   - deep\nso $x^2$\nDay\t6\nNight\t7\nend", OnClipboard(ClipboardFormat.Markdown));
         Assert.Equal(
             "<ul style=\"margin:0\"><li><b>net</b><br></li></ul>"
-            + "<ol start=\"3\" style=\"margin:0\"><li>sea<br></li></ol>so $x^2$<br>"
+            + "<ol start=\"3\" style=\"margin:0\"><li>sea<br><ul style=\"margin:0\"><li>deep<br></li></ul></li></ol>so $x^2$<br>"
             + "<table><tr><td>Day</td><td>6</td></tr><tr><td>Night</td><td>7</td></tr></table>end",
             OnClipboard(ClipboardFormat.Html));
         Run(editor, EditAction.Paste);

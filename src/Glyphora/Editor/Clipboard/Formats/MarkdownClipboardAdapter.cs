@@ -42,7 +42,9 @@ public sealed class MarkdownClipboardAdapter : IClipboardAdapter, IClipboardSpan
     {
         if (CompositeParseRule.FindLeaf<MarkdownListParseRule>(span.Rule) is { } list)
         {
-            output.Append(list.MarkerOf(span.Parameter)).Append(inner);
+            var marker = list.MarkerOf(span.Parameter);
+            // The items in it stand below its words: behind a number, those begin further in than behind a bullet.
+            output.Append(marker).Append(inner.Replace("\n  ", "\n" + new string(' ', marker.TrimStart().Length)));
             return;
         }
         var form = ClipboardModifierBindMap.GetSchema(span.Modifier)?.Markdown;
