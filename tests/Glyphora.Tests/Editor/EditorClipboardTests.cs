@@ -778,6 +778,12 @@ public sealed class EditorClipboardTests : EditorFixture
         Assert.Equal((expected, letters), (editor.Text, string.Concat(editor.VisibleText.Where(c => !char.IsWhiteSpace(c) && c != '\u2029'))));
         Run(editor, EditAction.Undo);
         Assert.Equal("", editor.Text);
+        editor.Text = "one two";
+        editor.MoveCaretTo(3);
+        Paste(editor, html, ClipboardFormat.Html);
+        var (shown, saved) = (editor.VisibleText, editor.Text);
+        editor.Text = saved;
+        Assert.Equal(shown, editor.VisibleText);
     }
 
     [Theory]

@@ -229,8 +229,16 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             var (objects, escapes) = (new CoveredRanges(CollectionsMarshal.AsSpan(annotations), static one => one.IsAtomic), new List<SourceAnnotation>());
             AttributedDocumentMarkup.AddLiteralAnnotations(editor.InputParser, edit.text ?? "", escapes, document.IsWithinLine(edit.insertCodepointIndex));
             annotations.AddRange(escapes.FindAll(escape => !objects.Contain(escape.start)));
+            if (document.Text.GetCodepointAt(edit.insertCodepointIndex + edit.replacedCodepoints) is ' ') EndLineOfTable(annotations, Utf16.CountCodepoints(edit.text));
             editor.edits.Apply(edit, editor.Selection, annotations);
         }
+    }
+
+    /// <summary>A table takes the spaces behind it along, up to its line end. Before those of the text, it needs one.</summary>
+    static void EndLineOfTable(List<SourceAnnotation> annotations, int end)
+    {
+        var last = annotations.FindLastIndex(one => one.start == end && one.TableMarkup?.StartsWith(@"\end{") == true);
+        if (last >= 0) annotations[last] = annotations[last] with { prefix = annotations[last].prefix!.TrimEnd() + "\n" };
     }
 
     /// <summary>What is moved keeps its label. A copy beside the original has none, or links might lead to either.</summary>
