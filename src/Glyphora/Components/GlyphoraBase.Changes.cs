@@ -3,6 +3,9 @@ namespace Halvane;
 // What must be redone, and who hears of what the frame does with the text.
 partial class GlyphoraBase
 {
+    /// <summary>After any of these the text gets other lines.</summary>
+    private protected const GlyphoraDirty NewLines = GlyphoraDirty.FullRebuild | GlyphoraDirty.Layout;
+
     /// <summary>Gets what was just marked.</summary>
     public event Action<GlyphoraDirty>? DirtyFlagsChanged;
 
@@ -66,7 +69,7 @@ partial class GlyphoraBase
         if (flags == GlyphoraDirty.None) return;
         StopResting();
         // Lines may become higher or lower, as by a style: what is read stays in view. An editor shows its caret.
-        if ((flags & (GlyphoraDirty.FullRebuild | GlyphoraDirty.Layout)) != 0 && resolveSource && !IsProcessing && !IsDocumentHost) viewport?.Hold();
+        if ((flags & NewLines) != 0 && resolveSource && !IsProcessing && !IsDocumentHost) viewport?.Hold();
         if ((flags & GlyphoraDirty.Text) != 0 && resolveSource) source.Invalidate();
         if (changes == GlyphoraCommitChanges.None)
             throw new ArgumentException("A dirty pipeline pass must declare an observable change.", nameof(changes));

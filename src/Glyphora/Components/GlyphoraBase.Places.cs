@@ -113,7 +113,7 @@ partial class GlyphoraBase
     internal bool TryGetLineOf(int codepoint, out double top, out double bottom)
     {
         top = bottom = 0;
-        var isCurrent = Window?.Holds(codepoint) ?? (CurrentDirtyFlags & (GlyphoraDirty.FullRebuild | GlyphoraDirty.Layout)) == 0;
+        var isCurrent = (CurrentDirtyFlags & NewLines) == 0 && Window?.Holds(codepoint) != false;
         if (!HasCommittedLayout || !isCurrent || Buffers is not { HasLineGeometry: true, lines.count: > 0 } buffers) return false;
         ReadOnlySpan<TextLine> lines = buffers.lines.Span;
         var line = SelectionHitTest.FindLineAtCodepoint(DocumentToRenderedCodepoint(codepoint), lines);

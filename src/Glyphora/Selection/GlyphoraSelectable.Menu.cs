@@ -66,7 +66,7 @@ partial class GlyphoraSelectable
         if (!TryMeet(request)) return;
         request.Consumed = true;
 
-        if (editingLayer is null && hit.hit && Selection.IsCollapsed)
+        if (editingLayer is null && hit.hit && !IsSelected(HitToCaret(hit.cluster)))
         {
             var isSelected = link is { } range ? SelectLink(range) : SelectWord(HitToCaret(hit.cluster));
             if (isSelected && trigger is PointerTrigger.LongPress) ArmWordDrag();
@@ -86,12 +86,14 @@ partial class GlyphoraSelectable
         if (!TryActivate(showKeyboard: true)) return false;
         if (editingLayer is null) return true;
 
-        var caret = request.Hit.hit ? HitToCaret(request.Hit.cluster) : CaretAt(request.ScreenPosition).Index;
-        if (!Selection.IsCollapsed && caret >= Selection.Start && caret <= Selection.End) return true;
+        var caret = CaretAt(request.ScreenPosition);
+        if (IsSelected(request.Hit.hit ? HitToCaret(request.Hit.cluster) : caret.Index)) return true;
         editingLayer.BeginPointerGesture();
-        PlaceCaret((caret, CaretAffinity.Downstream));
+        PlaceCaret(caret);
         return true;
     }
+
+    bool IsSelected(int place) => !Selection.IsCollapsed && place >= Selection.Start && place <= Selection.End;
 
     /// <summary>An address is many words.</summary>
     bool SelectLink(TextRange rendered)

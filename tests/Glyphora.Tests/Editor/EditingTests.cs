@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halvane.Tests.Selection;
 using Zarnock.Engine;
 using Zarnock.Engine.Input;
@@ -150,6 +151,19 @@ public sealed class EditingTests : EditorFixture
         host.Click(after);
         host.Click(within);
         Assert.Equal((modifier.RoutingProfile == "observe" ? "the fe|rry leaves" : "the ferry le|aves", 6), (Marked(editor), told.Count));
+    }
+
+    [Theory, InlineData(0.2f, "m|um"), InlineData(0.8f, "mu|m")]
+    public void TheSecondButtonPutsTheCaretWhereTheFirstDoes(float share, string expected)
+    {
+        var editor = Open("mum");
+        var at = Vector2.Lerp(SelectionHost.Before(editor.Selectable, 1), SelectionHost.Before(editor.Selectable, 2), share);
+        foreach (var button in (PointerButton[])[PointerButton.Primary, PointerButton.Secondary])
+        {
+            editor.MoveCaretTo(3);
+            host.Click(at, button);
+            Assert.Equal(expected, Marked(editor));
+        }
     }
 
     [Theory]

@@ -303,8 +303,9 @@ public sealed class ScrolledEditorTests : EditorFixture
     }
 
     [Theory]
-    [InlineData(20, false), InlineData(20, true), InlineData(600, false), InlineData(600, true)]
-    public void Who_tries_sizes_of_the_font_reads_on_at_the_same_line(int paragraphs, bool isEdited)
+    [InlineData(20, false, false), InlineData(20, true, false), InlineData(600, false, false), InlineData(600, true, false)]
+    [InlineData(20, false, true), InlineData(20, true, true), InlineData(600, false, true), InlineData(600, true, true)]
+    public void Who_tries_sizes_of_the_font_reads_on_at_the_same_line(int paragraphs, bool isEdited, bool isSetAgain)
     {
         var (text, view) = (new Glyphora { Font = TextHost.Regular, FontSize = 20 }, new GlyphoraDocumentView());
         text.Text = string.Join('\n', Enumerable.Range(1, paragraphs).Select(static i => string.Join(' ', Enumerable.Range(i * 100, 90))));
@@ -318,9 +319,35 @@ public sealed class ScrolledEditorTests : EditorFixture
         var read = view.TopCodepoint;
         foreach (var size in (float[])[23, 20, 26, 20, 17, 20, 23, 26, 29, 32, 29, 26, 23, 20])
         {
+            var top = view.TopCodepoint;
             text.FontSize = size;
+            if (isSetAgain) view.TopCodepoint = top;
             Step(4);
             if (size == 20) Assert.Equal(read, view.TopCodepoint);
+        }
+    }
+
+    [Theory]
+    [InlineData(20, 0), InlineData(20, 200), InlineData(20, 3000), InlineData(600, 0), InlineData(600, 200), InlineData(600, 30000)]
+    public void A_place_is_found_in_the_lines_that_a_text_is_about_to_get(int paragraphs, int ahead)
+    {
+        var (text, view) = (new Glyphora { Font = TextHost.Regular, FontSize = 20 }, new GlyphoraDocumentView());
+        text.Text = string.Join('\n', Enumerable.Range(1, paragraphs).Select(static i => string.Join(' ', Enumerable.Range(i * 100, 90))));
+        host.Texts.Canvas.Add(new Node("Page", rect: UiRect.Box(400, 300)) { new RectMask(), view, new Node("Text", rect: UiRect.Fill()) { text } });
+        Step(3);
+        foreach (var isAtTop in (bool[])[false, true])
+        {
+            text.ScrollToParagraph(paragraphs / 2);
+            Step(3);
+            text.ScrollDocumentBy(0, 82);
+            Step(3);
+            var place = view.TopCodepoint + ahead;
+            text.FontSize += 7;
+            if (isAtTop) view.TopCodepoint = place;
+            else text.ScrollToCodepoint(place);
+            Step(8);
+            Assert.True(text.TryGetLineOf(place, out var top, out var bottom));
+            Assert.InRange(top, text.DocumentTop - (ahead == 0 ? bottom - top : 1), isAtTop ? text.DocumentTop + 1 : text.DocumentTop + text.ViewportSize.Y + 1 - (bottom - top));
         }
     }
 

@@ -59,6 +59,8 @@ public sealed class SelectionMenuTests : IDisposable
     [Fact]
     public void The_second_button_takes_the_word_and_offers_what_can_be_done_with_it()
     {
+        // It isn't about what was selected before.
+        host.Drag(Before(text, 0), Before(text, 4));
         // An unsteady hand.
         host.Send(InputEvent.MouseDown(Before(text, 13), PointerButton.Secondary), InputEvent.MouseMove(Before(text, 13) + Vector2.One));
         host.Send(InputEvent.MouseUp(Before(text, 13) + Vector2.One, PointerButton.Secondary));

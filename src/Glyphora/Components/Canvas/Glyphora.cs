@@ -117,7 +117,7 @@ public sealed partial class Glyphora : GlyphoraBase
 
     private protected override void OnSetDirty(GlyphoraDirty flags)
     {
-        if ((flags & (GlyphoraDirty.FullRebuild | GlyphoraDirty.Layout)) != 0) SetLayoutDirty();
+        if ((flags & NewLines) != 0) SetLayoutDirty();
     }
 
     internal override void PrepareForParallel()

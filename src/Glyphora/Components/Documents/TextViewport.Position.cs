@@ -53,7 +53,9 @@ partial class TextViewport
     /// <summary>Where the line at the top begins. One that is gone but for a hair is over.</summary>
     public int TopCodepoint => sought is ({ Kind: ScrollGoalKind.Line } goal, _) ? (int)goal.Value
         : held is { } read ? text.CodepointOf(read)
-        : text.TryGetLineAt(Top + SizeTolerance, out var codepoint, out _) ? codepoint : 0;
+        : FirstAt(Top);
+
+    int FirstAt(double top) => text.TryGetLineAt(top + SizeTolerance, out var codepoint, out _) ? codepoint : 0;
 
     public double MaxTop => Clips ? Math.Max(0, text.ContentHeight - Local.Height) : 0;
     public double MaxLeft => Clips && !text.WordWrap ? Math.Max(0, text.ContentWidth - Local.Width) : 0;
@@ -227,7 +229,8 @@ partial class TextViewport
     public void Seek(ScrollGoal goal)
     {
         if (goal.Kind is ScrollGoalKind.Top) ScrollTo(goal.Value);
-        else Seek(goal, tries: 0);
+        // Who sets the place along with another size of the font needn't: it is kept, and more exactly.
+        else if (goal.Kind is not ScrollGoalKind.Line || held is null || FirstAt(Top) != (int)goal.Value) Seek(goal, tries: 0);
     }
 
     void Seek(ScrollGoal goal, int tries)
