@@ -40,6 +40,8 @@ public sealed class GameHost : IDisposable
         if (s_current is not null) throw new InvalidOperationException("Another host is still running.");
         s_current = this;
         Platform = platform ?? new HeadlessPlatform();
+        // What is built before the first picture is laid out for the window, too.
+        UiScreen.PixelSize = new(Platform.Window.PixelSize.X, Platform.Window.PixelSize.Y);
         Time = new GameTime(clock ?? (platform is null ? new ManualClock() : new RealClock()));
         if (platform is not null) Time.MaximumDelta = 1 / 3f;
         Waits = new FrameWaits(Time);

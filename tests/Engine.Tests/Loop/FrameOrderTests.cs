@@ -1,7 +1,9 @@
 using System.Collections;
 using Zarnock.Engine.Loop;
+using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
+using Zarnock.Engine.UI;
 
 namespace Zarnock.Engine.Tests.Loop;
 
@@ -68,5 +70,16 @@ public sealed class FrameOrderTests
             await Wait.EndOfFrame();
             s_calls.Add("end of frame");
         }
+    }
+
+    [Fact]
+    public void What_is_built_before_the_first_frame_has_the_size_of_the_window()
+    {
+        var platform = new HeadlessPlatform();
+        platform.Window.PixelSize = new(615, 1330);
+        using var host = new GameHost(platform: platform);
+        var canvas = new Node("Canvas") { new Canvas(), new CanvasScaler() };
+        new Scene("Test").Add(canvas);
+        Assert.Equal(615, canvas.Rect!.Rect.Width, 0.01f);
     }
 }

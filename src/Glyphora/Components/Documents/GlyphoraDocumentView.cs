@@ -79,7 +79,8 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
     }
 
     /// <summary>The code point that the line at the top of the view begins with, as for <see cref="GlyphoraBase.ScrollToCodepoint"/>. A text that opens
-    /// there stays there until the caret of its editor moves. Later, who is writing sees the caret again when the view gets another size.</summary>
+    /// there stays there until the caret of its editor moves. Later, who is writing sees the caret again when the view gets another size. A long text that is only
+    /// read counts its markup, and an editor doesn't: from one to the other, take <see cref="Position"/> along.</summary>
     public int TopCodepoint
     {
         get => Exists(text) ? text.Viewport.TopCodepoint : opening is { Kind: ScrollGoalKind.Line } goal ? (int)goal.Value : 0;
