@@ -10,7 +10,10 @@ static class TableEdits
     {
         if (!annotations.Exists(one => one.IsOfTable && one.IsReachedBy(edit))) return;
         var removedEnd = edit.Start + edit.Removed;
-        var whole = new TableMap(CollectionsMarshal.AsSpan(annotations)).FindWhole(edit.Start, removedEnd);
+        var tables = new TableMap(CollectionsMarshal.AsSpan(annotations));
+        var whole = tables.FindWhole(edit.Start, removedEnd);
+        // A cell over several columns goes with its row, or the next one would begin with it.
+        whole.AddRange(tables.Scopes.Where(scope => scope.IsInBraces && edit.Start <= scope.Start && tables.BordersIn(scope.End, removedEnd).Count > 0));
         if (whole.Count > 0) annotations.RemoveAll(one => one.IsOfTable && one.start == one.end && whole.Exists(table => table.Has(one)));
 
         var all = CollectionsMarshal.AsSpan(annotations);

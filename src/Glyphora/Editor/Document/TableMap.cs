@@ -141,7 +141,7 @@ sealed class TableMap
         return table.Borders.FindAll(border => row.Start <= border.Start && border.End <= end);
     }
 
-    List<TableBorder> BordersIn(int start, int end) => borders.FindAll(border => start <= border.Start && border.End <= end);
+    public List<TableBorder> BordersIn(int start, int end) => borders.FindAll(border => start <= border.Start && border.End <= end);
     TableBorder? RowEndAt(int place) => borders.Find(border => border.Start == place && border.EndsRow);
     bool BeginsRow(int place) => BeginsAt(place) || RowEndAt(place - 1) is not null;
     bool EndsRow(int place) => RowEndAt(place) is not null || scopes.Exists(scope => !scope.IsInBraces && scope.End == place);
