@@ -135,13 +135,24 @@ sealed class MarkupRules
             var next = rule.TryMatch(text, position, found);
             if (next > position && found.Count == 1) next = Confirm(rule, text, position, next);
             if (next <= position) continue;
-            if (found.Count == 1 && standing?.StaysText(found[0], found[0].sourceRule ?? rule, isInTable: Array.Exists(rules, static other => other.JoinsLines)) == true)
+            if (found.Count == 1 && standing is not null && (IsInOpenTag(text, found[0].openStart) || IsInOpenTag(text, found[0].closeStart)
+                || standing.StaysText(found[0], found[0].sourceRule ?? rule, isInTable: Array.Exists(rules, static other => other.JoinsLines))))
                 return found[0].openStart < position ? next : found[0].openEnd;
             NoteOpenMarkup(end);
             visitor.Visit(rule, found, isUnfinished: false);
             return LastMatchEnd = next;
         }
         return position + 1;
+    }
+
+    /// <summary>Somebody is typing a tag with an address, as in «&lt;link=a*b*c», where the markers belong to that.</summary>
+    bool IsInOpenTag(ReadOnlySpan<char> text, int place)
+    {
+        if (place < 1 || place >= text.Length || text[place] == '<') return false;
+        var start = text[..place].LastIndexOfAny("<> \n");
+        if (start < 0 || text[start] != '<' || text[start..place].IndexOf('=') is not (> 0 and var name) || !standing!.IsText(start)) return false;
+        var tag = string.Concat(text.Slice(start, name), ">");
+        return Array.Exists(rules, rule => rule.IsTagAt(tag, 0));
     }
 
     /// <summary>What has no closing markup of its own depends on that around it. Returns where the walk goes on, or the position for no match.</summary>

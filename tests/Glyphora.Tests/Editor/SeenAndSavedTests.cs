@@ -603,6 +603,29 @@ public sealed class SeenAndSavedTests : EditorFixture
         Assert.Equal(expected + "!", editor.Text);
     }
 
+    /// <summary>Another field shows the same when it is typed and when it is pasted.</summary>
+    [Theory]
+    [InlineData("<link=a*b*c>x</link> *d*", "x d")]
+    [InlineData("<link=https://a.b/~~c~~`d`>x</link>", "x")]
+    [InlineData("*a <link=b*c>x</link> d*", "a x d")]
+    [InlineData("<link=\"a*b*c\">*x*</link>", "x")]
+    [InlineData("<color=red>*x*</color> *y*", "x y")]
+    [InlineData("1<b=2 *x*", "1<b=2 x")]
+    [InlineData("a<b *x*", "a<b x")]
+    [InlineData("a=<*x*", "a=<x")]
+    public void MarkersInTheAddressOfATagAreAPartOfIt(string typed, string shown)
+    {
+        (editor, reader) = (AddAll(), AddAll());
+        foreach (var letter in typed) editor.HandleTextInput(letter.ToString());
+        reader.Text = typed;
+        Step();
+        Assert.Equal((shown, shown), (editor.VisibleText, reader.VisibleText));
+        Assert.Equal(Shown(reader.TextComponent!), Shown(editor.TextComponent!));
+        Assert.Equal(Addresses(reader), Addresses(editor));
+
+        static string[] Addresses(GlyphoraEditable field) => [.. field.Document.Annotations.ToArray().Select(static one => one.parameter ?? "").Order()];
+    }
+
     [Fact]
     public void ATagThatIsWrittenInTheMarkupItselfStaysOneUntilItIsClosed()
     {
