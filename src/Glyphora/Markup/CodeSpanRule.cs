@@ -1,8 +1,9 @@
 namespace Halvane;
 
 /// <summary>
-/// Nothing is markup between two runs of backticks of one length. No button can make code with it. One can where the text has a
-/// <see cref="MarkdownWrapRule"/> with a backtick in its place, but then other markup has its effect in code, too.
+/// Nothing is markup between two runs of backticks of one length. All that stands there is shown, also line ends: where the backticks have lines of their own, the
+/// code has an empty line above and below. No button can make code with it. One can where the text has a <see cref="MarkdownWrapRule"/> with a backtick in its place,
+/// but then other markup has its effect in code, too.
 /// </summary>
 public sealed class CodeSpanRule : ParseRule
 {
