@@ -142,6 +142,8 @@ partial class GlyphoraEditable
     {
         if (ReadOnly) return;
         CancelComposition();
-        if (isUndo ? CanUndo : CanRedo) edits.Replay(History, isUndo);
+        if (!(isUndo ? CanUndo : CanRedo)) return;
+        edits.Replay(History, isUndo);
+        caretView.ShowsRange = true;
     }
 }

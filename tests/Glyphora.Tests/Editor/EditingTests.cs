@@ -440,6 +440,15 @@ public sealed class EditingTests : EditorFixture
         Step(4);
         Assert.Equal(top + 50, text.DocumentTop, 0.1);
 
+        // Who takes it back sees what that was, and who brings it again.
+        foreach (var replay in (Action[])[editor.Undo, editor.Redo])
+        {
+            text.ScrollDocumentTo(0);
+            replay();
+            Step(4);
+            AssertSeen(editor);
+        }
+
         editor.Behaviors.Add(new SingleLineBehavior());
         editor.Text = string.Concat(Enumerable.Repeat("a red wave ", 50));
         foreach (var word in (int[])[40, 10, 10])

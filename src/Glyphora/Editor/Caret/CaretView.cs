@@ -26,7 +26,7 @@ sealed class CaretView(GlyphoraEditable editor)
     /// <summary>False after a selection that isn't to be scrolled to, like that of the whole text.</summary>
     public bool FollowsSelection { get; set; } = true;
 
-    /// <summary>A program has just selected a range, which is to be seen whoever has the focus.</summary>
+    /// <summary>A program has just selected a range, or undone an edit, which is to be seen whoever has the focus.</summary>
     public bool ShowsRange { get; set; }
 
     public CaretGeometry Geometry =>
