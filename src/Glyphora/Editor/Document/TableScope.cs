@@ -42,7 +42,15 @@ sealed class TableScope(in SourceAnnotation opening, int index, bool isOutermost
     public List<TextSelection> Rows => Part(Borders.FindAll(static border => border.EndsRow));
 
     /// <summary>The most cells that a row has.</summary>
-    public int Columns => Rows.Max(row => Cells.Count(cell => row.Start <= cell.Start && cell.End <= row.End));
+    public int Columns
+    {
+        get
+        {
+            var (most, cells) = (1, 1);
+            foreach (var border in Borders) most = Math.Max(most, cells = border.EndsRow ? 1 : cells + 1);
+            return most;
+        }
+    }
 
     /// <summary>The line that is between all rows. A single one may be that below the names of the columns, unless there are others around the table.</summary>
     public string Line
