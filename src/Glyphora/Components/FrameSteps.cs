@@ -167,7 +167,7 @@ sealed class FrameSteps(GlyphoraBase text)
 
         void Place((bool Horizontal, bool Vertical) overflow)
         {
-            settings.layout.horizontalAlignment = overflow.Horizontal ? HorizontalAlignment.Start : text.HorizontalAlignment;
+            settings.layout.horizontalAlignment = overflow.Horizontal ? HorizontalAlignment.Start : text.CleanText.IsEmpty ? text.AlignmentWhileEmpty : text.HorizontalAlignment;
             settings.layout.verticalAlignment = overflow.Vertical ? VerticalAlignment.Top : text.VerticalAlignment;
             processor.EnsurePositions(settings);
         }

@@ -168,14 +168,15 @@ partial class GlyphoraBase
     float StrutOf(GlyphoraFont.Core font) =>
         font.UnitsPerEm < 1 ? 0 : CurrentFontSize * (font.FaceInfo.ascentLine - font.FaceInfo.descentLine) * font.FontScale / font.UnitsPerEm;
 
+    internal HorizontalAlignment AlignmentWhileEmpty => ValueWhileEmpty(AlignmentModifier.Param.Align, horizontalAlignment);
+
     /// <summary>Where the caret stands in a text without characters. It has no width.</summary>
     internal Rect GetEmptyLineRect()
     {
         var (box, height, isRtl) = (GetPaddedRect(), StrutLineHeight, Buffers?.baseDirection is TextDirection.RightToLeft);
-        var alignment = ValueWhileEmpty(AlignmentModifier.Param.Align, horizontalAlignment);
         var indent = ValueWhileEmpty(IndentModifier.Param.Indent, default);
         var margin = indent.unit == UnitKind.Percent ? indent.value / 100 * box.Width : indent.ResolvePx(CurrentFontSize);
-        var x = box.XMin + TextLayout.AlignedLeft(alignment, isRtl, margin, box.Width - margin);
+        var x = box.XMin + TextLayout.AlignedLeft(AlignmentWhileEmpty, isRtl, margin, box.Width - margin);
         var over = TrimOf(ValueWhileEmpty(TextBoxTrimModifier.Param.OverEdge, default), default);
         var under = TrimOf(default, ValueWhileEmpty(TextBoxTrimModifier.Param.UnderEdge, default));
         var y = verticalAlignment switch

@@ -83,7 +83,8 @@ public sealed class ShownMarkerTests : EditorFixture
             var editor = Open();
             var text = editor.TextComponent!;
             text.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier { MarkerPlacement = placement }));
-            (text.HorizontalAlignment, text.VerticalAlignment) = (alignment, vertical);
+            text.Styles.Add(Style.WholeText(new AlignmentModifier { Align = alignment }));
+            text.VerticalAlignment = vertical;
 
             editor.Text = marked.Replace("|", "i");
             var caret = editor.Read(0, editor.CodepointCount).IndexOf('i');
