@@ -30,7 +30,7 @@ partial class GlyphoraEditable
     public bool HasMarkupView => markupView.IsShown;
 
     /// <summary>All markup is seen, and edited as it is written. Where only that around the caret is, somebody writes a text.</summary>
-    bool EditsSource => HasMarkupView && MarkupVisibility is MarkupVisibility.Raw;
+    internal bool EditsSource => HasMarkupView && MarkupVisibility is MarkupVisibility.Raw;
 
     public void RefreshMarkup()
     {

@@ -207,17 +207,22 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
         };
         var splice = new TextSplice(index, editor.ViewRange(index, index + shape.Removed), text, selectionBefore, caret);
         var inserted = new TextSelection(index, index + shape.Inserted);
-        var joinsLines = !view.IsShown && reason is not EditReasons.Compose && splice.Removed.Contains('\n') && !text.Contains('\n');
+        // Where its tags are seen, what was typed over a selection keeps its place among them.
+        var joinsLines = !editor.EditsSource && (text == "" || !view.IsShown) && reason is not EditReasons.Compose && splice.Removed.Contains('\n') && !text.Contains('\n');
         using var step = joinsLines ? History.BeginGroup() : default(UndoStack.Group?);
         annotations = WithLineBreaks(annotations ?? BuildTableSigns(text, index), text, shape);
         if (view.IsShown) EditMarkup(splice, shape);
         else if ((annotations is null && CanTypeMarkup(splice, shape, reason) || (annotations is null || text != "") && ChangesLayout(splice, shape, annotations))
             && TypeMarkup(splice, shape, annotations ?? BuildLiteralAnnotations(text, index)) is { } typed) (inserted, caret) = typed;
         else Splice(splice, shape, annotations ?? BuildLiteralAnnotations(text, index));
-        if (joinsLines) editor.styleEdits.JoinHeadings(inserted.Start, inserted.End);
 
         if (caretAfter != KeepCaret || caret != selectionBefore.Focus) editor.StoreSelection(TextSelection.Caret(caret), SelectionEvents.Input);
         editor.MarkDocumentChanged(reason);
+        if (joinsLines)
+        {
+            var joined = view.ToDocument(inserted);
+            using (view.Leave()) editor.styleEdits.JoinHeadings(joined.Start, joined.End);
+        }
         return inserted;
     }
 

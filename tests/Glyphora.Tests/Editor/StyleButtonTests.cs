@@ -185,21 +185,26 @@ public sealed class StyleButtonTests : EditorFixture
     [InlineData("<b>word</b>\ntext", 4, 5, "", "<b>word</b>text")]
     public void ALineThatIsJoinedToAHeadingBecomesAPartOfIt(string markup, int start, int end, string typed, string expected)
     {
-        var editor = OpenWithHeadings(markup, MarkupVisibility.Hidden);
-        var keys = typed != "" ? [EditAction.None] : end > start + 1 ? [EditAction.DeleteNext] : (EditAction[])[EditAction.DeleteNext, EditAction.DeletePrev];
-        foreach (var key in keys)
+        var isSelected = end > start + 1;
+        foreach (var visibility in (MarkupVisibility[])[MarkupVisibility.Hidden, MarkupVisibility.RevealActiveRange])
+        foreach (var key in isSelected ? [EditAction.DeleteNext] : (EditAction[])[EditAction.DeleteNext, EditAction.DeletePrev])
         {
-            if (end > start + 1) editor.Select(start, end);
+            // Whoever selects a tag that is shown deletes that.
+            if (isSelected && visibility is not MarkupVisibility.Hidden) continue;
+            var editor = OpenWithHeadings(markup, MarkupVisibility.Hidden);
+            if (isSelected) editor.Select(start, end);
             else editor.MoveCaretTo(key is EditAction.DeleteNext ? start : end);
+            editor.MarkupVisibility = visibility;
             Step();
             if (typed == "") Run(editor, key);
             else Type(typed);
-            Assert.Equal((expected, start + typed.Length), (editor.Text, editor.CaretPosition));
+            Check(expected, start + typed.Length);
             editor.Undo();
             Assert.Equal(markup, editor.Text);
             editor.Redo();
-            Assert.Equal((expected, start + typed.Length), (editor.Text, editor.CaretPosition));
-            editor.Undo();
+            Check(expected, start + typed.Length);
+
+            void Check(string text, int caret) => Assert.Equal((visibility, text, caret), (visibility, editor.Text, editor.ToPlainText(editor.CaretPosition, 0).start));
         }
     }
 
