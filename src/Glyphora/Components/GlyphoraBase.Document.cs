@@ -86,7 +86,9 @@ partial class GlyphoraBase
     /// <param name="composed">That text, or nothing.</param>
     internal void SetViewOverlay(int maskCodepoint, int codepoint, ReadOnlySpan<char> composed) => Window?.SetOverlay(maskCodepoint, codepoint, composed);
 
-    internal void SetRenderAttributes(RenderAttributeCollector? collector) => Window?.SetAttributes(collector);
+    /// <inheritdoc cref="DocumentWindow.SetAttributes"/>
+    internal void SetRenderAttributes(RenderAttributeCollector? collector, Func<int, TextRange?>? findTableAround = null) =>
+        Window?.SetAttributes(collector, findTableAround);
 
     internal void NotifyViewChanged() => Window?.NotifyChanged();
 

@@ -47,7 +47,9 @@ partial class GlyphoraEditable
         }
         readPlace = null;
         text.Projection = markupReveal.Project();
-        text.SetRenderAttributes(IsMasked ? NoAttributes : HasMarkupView ? null : document.CollectRenderAttributes);
+        if (IsMasked) text.SetRenderAttributes(NoAttributes);
+        else if (HasMarkupView) text.SetRenderAttributes(null);
+        else text.SetRenderAttributes(document.CollectRenderAttributes, document.FindTableAround);
         text.SetViewOverlay(IsMasked ? DisplayMaskCodepoint : -1, composition.Overlay.InsertionCodepoint, composition.Overlay.Text);
         text.NotifyViewChanged();
 

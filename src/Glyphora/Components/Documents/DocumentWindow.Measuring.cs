@@ -60,7 +60,10 @@ partial class DocumentWindow
         hasMeasurements = true;
     }
 
-    /// <summary>A line is as high as the way to the next one. A layout block is one step of the text, whatever is in it.</summary>
+    /// <summary>
+    /// A line is as high as the way to the next one. A layout block, such as a table, is one step of the text: of its height, the document's blocks get that of the
+    /// rows that begin in them.
+    /// </summary>
     void CaptureHeights(GlyphoraBuffers buffers)
     {
         ReadOnlySpan<TextLine> lines = buffers.lines.Span;
@@ -71,9 +74,18 @@ partial class DocumentWindow
         {
             PositionOf(i, out next);
             var following = next < lines.Length ? PositionOf(next, out _) : first + text.TextProcessor!.GetPreferredHeight(text.CurrentFontSize);
-            var height = Math.Max(0, following - at);
-            measuredHeights[BlockOfRendered(lines[i].range.start)] += height;
-            measuredLineHeights += height;
+            following = Math.Max(at, following);
+            measuredLineHeights += following - at;
+            var block = BlockOfRendered(lines[i].range.start);
+            for (var line = i + 1; line < next; line++)
+            {
+                var own = BlockOfRendered(lines[line].range.start);
+                if (own == block) continue;
+                var top = Math.Clamp(TopOfRow(lines[line].frame), at, following);
+                measuredHeights[block] += top - at;
+                (block, at) = (own, top);
+            }
+            measuredHeights[block] += following - at;
             at = following;
         }
 
@@ -85,6 +97,12 @@ partial class DocumentWindow
             var block = TextLayout.RootBlockOf(buffers, lines[line].frame);
             while (next < lines.Length && lines[next].frame >= 0 && TextLayout.RootBlockOf(buffers, lines[next].frame) == block) next++;
             return buffers.layoutBlocks[block].top;
+        }
+
+        double TopOfRow(int frame)
+        {
+            while (buffers.layoutBlocks[buffers.layoutFrames[frame].block].parentFrame is >= 0 and var parent) frame = parent;
+            return buffers.layoutBlocks[buffers.layoutFrames[frame].block].top + buffers.layoutFrames[frame].boxY;
         }
     }
 
@@ -146,20 +164,21 @@ partial class DocumentWindow
         if (IsWindowed ? !CoversViewport() : Document.CharCount > GlyphoraSettings.VirtualizationThreshold) Invalidate();
     }
 
-    /// <summary>Nothing goes on in the first block that began before it.</summary>
-    bool BeginsAnew =>
-        Document.BlockStartsParagraph(FirstBlock) && (MarkupReader is not { } reader || openMarkup.StartFor(FirstBlock, reader) == FirstBlock);
-
     void GiveMeasurements()
     {
         for (var i = 0; i < BlockCount && FirstBlock + i < Document.BlockCount; i++)
         {
             var block = FirstBlock + i;
-            var isExact = (i > 0 || BeginsAnew) && (i < BlockCount - 1 || Document.BlockEndsParagraph(block));
+            // Nothing goes on in the first one that began before it, nor behind the last one.
+            var isExact = (i > 0 || StartFor(block) == block && Document.BlockStartsParagraph(block))
+                && (i < BlockCount - 1 || EndFor(block) == block && Document.BlockEndsParagraph(block));
             Document.SetBlockMeasured(block, (float)measuredHeights[i], measuredWidths[i], isExact);
         }
         if (IsWindowed) RefineEstimate();
-        if (FirstBlock < Document.BlockCount) FindPlace();
+        if (FirstBlock >= Document.BlockCount) return;
+        FindPlace();
+        // A table that is cut there, out of view, may be of another height than it is as a whole.
+        if (FirstBlock < viewable.First) Top += Document.BlockHeight(FirstBlock) - measuredHeights[0];
     }
 
     void RefineEstimate()

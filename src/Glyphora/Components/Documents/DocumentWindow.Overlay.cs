@@ -16,6 +16,7 @@ partial class DocumentWindow
     int mask = -1;
     char[] maskedChars = [];
     RenderAttributeCollector? attributes;
+    Func<int, TextRange?>? findTableAround;
 
     /// <summary>What is being composed, and the code point of the document that it stands before.</summary>
     char[] composition = [];
@@ -54,9 +55,10 @@ partial class DocumentWindow
     }
 
     /// <param name="collector">Null lets markup decide.</param>
-    public void SetAttributes(RenderAttributeCollector? collector)
+    /// <param name="findTableAround">Tells where the table begins and ends that goes on at a code point of the document. Null where there are none.</param>
+    public void SetAttributes(RenderAttributeCollector? collector, Func<int, TextRange?>? findTableAround)
     {
-        attributes = collector;
+        (attributes, this.findTableAround) = (collector, findTableAround);
         overlayVersion++;
     }
 

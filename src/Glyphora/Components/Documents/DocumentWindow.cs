@@ -107,18 +107,31 @@ sealed partial class DocumentWindow : IDisposable
         else
         {
             viewable = (first, last);
-            if (!IsGreeked && MarkupReader is { } reader) TakeInWhole(ref first, ref last, reader);
+            if (IsWindowed && !IsGreeked) TakeInWhole(ref first, ref last);
             Materialize(first, last);
         }
     }
 
     /// <summary>Takes in the blocks from which, and up to which, something goes on in the others.</summary>
-    void TakeInWhole(ref int first, ref int last, AttributeParser reader)
+    void TakeInWhole(ref int first, ref int last)
     {
-        (first, last) = (openMarkup.StartFor(first, reader), openMarkup.EndFor(last, reader));
-        if (openMarkup.StartFor(first, reader) == first) viewable.First = first;
-        if (openMarkup.EndFor(last, reader) == last) viewable.Last = last;
+        (first, last) = (StartFor(first), EndFor(last));
+        if (StartFor(first) == first) viewable.First = first;
+        if (EndFor(last) == last) viewable.Last = last;
     }
+
+    int StartFor(int block) => MarkupReader is { } reader ? openMarkup.StartFor(block, reader)
+        : FindTableAt(block) is not var (first, last) ? block
+        : last - first <= OpenMarkup.MostUndivided ? first : block - 1;
+
+    int EndFor(int block) => MarkupReader is { } reader ? openMarkup.EndFor(block, reader)
+        : FindTableAt(block + 1) is not var (first, last) ? block
+        : last - first <= OpenMarkup.MostUndivided ? last : block + 1;
+
+    /// <summary>The blocks of the table that goes on where a block begins. Of a longer one than can be laid out, a row may be cut there.</summary>
+    (int First, int Last)? FindTableAt(int block) =>
+        block > 0 && block < Document.BlockCount && findTableAround?.Invoke(Document.BlockCodepointStart(block)) is { } table
+            ? (Document.BlockAtCodepoint(table.start, out _), Document.BlockAtCodepoint(table.End - 1, out _)) : null;
 
     /// <summary>Whether everything that is seen is in the window.</summary>
     public bool CoversViewport()

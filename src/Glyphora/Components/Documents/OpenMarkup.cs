@@ -12,7 +12,7 @@ sealed class OpenMarkup(Rope document)
     readonly record struct Ending(string? Markup, (int End, int Place)[] Pieces, int? UndividedFrom = null);
 
     /// <summary>What is longer than so many blocks is divided after all.</summary>
-    const int MostUndivided = 8;
+    public const int MostUndivided = 32;
 
     readonly List<Ending> endings = [];
     AttributeParser? parser;

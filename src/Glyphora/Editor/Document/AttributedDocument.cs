@@ -19,11 +19,8 @@ sealed class AttributedDocument
     AttributedDocumentState? captured;
 
     TableMap? tables;
+    TableCells? cells;
     int parserRevision;
-
-    /// <summary>The cells of tables with their places, as of a version.</summary>
-    readonly List<(TextRange Place, AttributeParser.MarkupMatch Match)> cells = [];
-    int cellsVersion = -1;
 
     /// <summary>The sorted list read as a balanced tree: for each node, the last end below it.</summary>
     int[] annotationEnds = [];
@@ -329,31 +326,17 @@ sealed class AttributedDocument
             spans.Add(new(from, to, modifier, parameters, rule, payload: payload) { place = TextRange.Between(annotation.start, annotation.end) });
         }
         protectedRanges.Sort();
-        if (Parser is not null && HasTables) CollectCells(start, end, offset, spans);
-    }
-
-    /// <summary>Only their markup tells which cells are a table, so they are read from that. A table of which a part is out of sight stays plain lines.</summary>
-    void CollectCells(int start, int end, int offset, List<AttributeSpan> spans)
-    {
-        if (cellsVersion != Version)
-        {
-            cellsVersion = Version;
-            cells.Clear();
-            if (AttributedDocumentMarkup.Import(Parser, SourceText, [], out var map) == Text.ToString())
-                foreach (var match in Parser!.CollectTableCells(SourceText))
-                    cells.Add((TextRange.Between(map.ToDocument(match.range.start), map.ToDocument(match.range.end)), match));
-        }
-        var cut = new HashSet<TableSpec?>();
-        foreach (var (place, match) in cells)
-            if (place.start < start || place.End > end) cut.Add(TableOf(match));
-        foreach (var (place, match) in cells)
-            if (match.modifier is { Owner: not null } modifier && !cut.Contains(TableOf(match)))
+        foreach (var (place, match, cell) in Cells.In(start, end))
+            if (match.modifier is { Owner: not null } modifier)
                 spans.Add(new(
                     Text.CodepointToCharIndex(place.start) - offset, Text.CodepointToCharIndex(place.End) - offset, modifier, match.range.Parameters, match.rule,
-                    payload: match.range.payload) { place = place });
-
-        static TableSpec? TableOf(in AttributeParser.MarkupMatch match) => ((TableCellSpec)match.range.payload!).table;
+                    payload: cell) { place = place });
     }
+
+    /// <summary>The table that goes on at a place, and is to be laid out as a whole; null where none does.</summary>
+    public TextRange? FindTableAround(int place) => Cells.FindAround(place);
+
+    TableCells Cells => cells ??= Parser is not null && HasTables ? new(Parser, SourceText, Text.ToString()) : TableCells.None;
 
     /// <summary>An escape that an editor writes by itself, before a character of markup. An address may have it, and is one all the same.</summary>
     bool IsOwnEscape(in SourceAnnotation annotation) => AttributedDocumentMarkup.IsOwnEscape(Parser, annotation);
@@ -488,7 +471,7 @@ sealed class AttributedDocument
     void MarkChanged(string? source = null)
     {
         sourceText = readSource = source;
-        (captured, tables) = (null, null);
+        (captured, tables, cells) = (null, null, null);
         Version++;
     }
 }

@@ -20,4 +20,12 @@ public sealed class TableCellSpec
 
     /// <summary>Where a cell of several rows stands in them.</summary>
     public TableCellVerticalAlign rowSpanAlign = TableCellVerticalAlign.Middle;
+
+    /// <summary>The same cell in another table.</summary>
+    internal TableCellSpec In(TableSpec other, int otherRow)
+    {
+        var cell = (TableCellSpec)MemberwiseClone();
+        (cell.table, cell.row) = (other, otherRow);
+        return cell;
+    }
 }

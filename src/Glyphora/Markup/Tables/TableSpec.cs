@@ -28,4 +28,17 @@ public sealed class TableSpec
 
     public int ColumnCount => columns.Length;
     public int RowCount => rows.Length;
+
+    /// <summary>The same table with only some of its rows, and the lines beside them.</summary>
+    /// <param name="kept">The rows, from top to bottom.</param>
+    internal TableSpec Part(List<int> kept)
+    {
+        var part = (TableSpec)MemberwiseClone();
+        part.rows = [.. kept.Select(row => rows[row])];
+        part.horizontalRules = [.. horizontalRules.Select(rule => rule with { row = PlaceOf(rule.row) }).Where(static rule => rule.row >= 0)];
+        return part;
+
+        // Above a row that is there, or below one.
+        int PlaceOf(int row) => kept.BinarySearch(row) is >= 0 and var above ? above : kept.BinarySearch(row - 1) is >= 0 and var below ? below + 1 : -1;
+    }
 }
