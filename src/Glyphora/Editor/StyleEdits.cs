@@ -311,11 +311,19 @@ sealed class StyleEdits(GlyphoraEditable editor)
         while (lineStart > 0 && !UnicodeData.IsMandatoryBreakChar(Document.Text.GetCodepointAt(lineStart - 1))) lineStart--;
         while (lineEnd < Document.Text.CodepointCount && !UnicodeData.IsMandatoryBreakChar(Document.Text.GetCodepointAt(lineEnd))) lineEnd++;
         if (lineStart == end || end == lineEnd) return;
-        var first = Array.Find(state.annotations, style => IsHeading(style) && style.start <= lineStart && style.end >= end);
+        var first = Array.Find(state.annotations, style => style.start <= lineStart && style.end >= end && IsHeading(style));
         if (first.end > end) return;
         var isChanged = Document.RemoveStyles(first.modifier is null ? start : end, lineEnd + 1, IsHeading);
         isChanged |= first.modifier is not null && Document.ExtendStylesEndingAt(end, lineEnd, style => style.order == first.order);
         if (isChanged) Commit(end, end, state);
+    }
+
+    /// <summary>Whether one may begin, end or go on at a place.</summary>
+    public bool HasHeadingAt(int start, int end)
+    {
+        foreach (ref readonly var style in Document.Annotations)
+            if (style.start <= end && start <= style.end && style.modifier.IsHeading()) return true;
+        return false;
     }
 
     bool IsHeading(SourceAnnotation style) =>

@@ -218,11 +218,8 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
 
         if (caretAfter != KeepCaret || caret != selectionBefore.Focus) editor.StoreSelection(TextSelection.Caret(caret), SelectionEvents.Input);
         editor.MarkDocumentChanged(reason);
-        if (joinsLines)
-        {
-            var joined = view.ToDocument(inserted);
+        if (joinsLines && view.ToDocument(inserted) is var joined && editor.styleEdits.HasHeadingAt(joined.Start, joined.End))
             using (view.Leave()) editor.styleEdits.JoinHeadings(joined.Start, joined.End);
-        }
         return inserted;
     }
 
