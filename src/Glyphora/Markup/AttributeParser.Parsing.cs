@@ -261,24 +261,25 @@ partial class AttributeParser
             (int, int)? formula = ranges.buffer.Span is [{ edge: BlockEdge.FormulaStart, openStart: var start }, .., { closeEnd: var end }] ? (start, end) : null;
             foreach (ref readonly var range in ranges.buffer.Span)
             {
-                if (!StaysInText(formula ?? (range.openStart, range.closeEnd < range.openStart ? range.end : range.closeEnd), isUnfinished))
+                var isText = isUnfinished && projection.IsClosedBehind?.Invoke(range.openEnd) != true;
+                if (!StaysInText(formula ?? (range.openStart, range.closeEnd < range.openStart ? range.end : range.closeEnd), isText))
                 {
                     MarkupEdit.Add(range, parser.edits);
                     parser.CreateSpanForRule(rule, range);
                 }
                 // An editor shows unfinished markup as the text that it still is.
-                else if (!isUnfinished || !projection.StripCompleted)
+                else if (!isText || !projection.StripCompleted)
                 {
-                    if (isUnfinished || !range.IsSelfClosing) parser.CreateSpanForRule(rule, range);
+                    if (isText || !range.IsSelfClosing) parser.CreateSpanForRule(rule, range);
                     parser.CreateChromeSpans(rule, range, projection.Chrome);
                 }
             }
         }
 
-        bool StaysInText((int Start, int End) markup, bool isUnfinished)
+        bool StaysInText((int Start, int End) markup, bool isText)
         {
             if (!projection.PlainText) return false;
-            if (isUnfinished || !projection.StripCompleted) return true;
+            if (isText || !projection.StripCompleted) return true;
             return projection.RevealStart >= 0 && projection.RevealEnd >= markup.Start && projection.RevealStart <= markup.End;
         }
     }

@@ -20,12 +20,14 @@ public sealed class LongEditorTests : EditorFixture
         "tables with captions" => Join(20, static i => $@"Month {i}{'\n'}\begin{{table}}\caption{{All of month {i}}}{Table(60)}\end{{table}}"),
         "tables in tables" => Join(10, static i => $@"Month {i}{'\n'}\begin{{tabular}}{{|l|l|}}\hline Paul&{Table(50)}\\\hline Mary&{Table(50)}\\\hline\end{{tabular}}"),
         "lists" => Join(1500, static i => $"{i}. <b>item</b> of the list"),
+        "bold" => $"Plain\n<b>{Join(2500, static i => $"Line {i}")}</b>\nPlain",
+        "a tag without an end" => $"Plain\n<b>{Join(2500, static i => $"Line {i}")}",
         "formulas" => Join(2000, static i => $"Number {i}: $$x^{i}$$"),
         _ => throw new ArgumentException(kind),
     };
 
     public static TheoryData<string, MarkupVisibility?> Cases => new(
-        from kind in (string[])["tables", "small tables", "a long table", "tables with captions", "tables in tables", "lists", "formulas"]
+        from kind in (string[])["tables", "small tables", "a long table", "tables with captions", "tables in tables", "lists", "bold", "a tag without an end", "formulas"]
         from visibility in (MarkupVisibility?[])[MarkupVisibility.Hidden, MarkupVisibility.RevealActiveRange, MarkupVisibility.Raw, null]
         where kind.EndsWith("tables") || visibility is MarkupVisibility.Hidden or MarkupVisibility.RevealActiveRange
         select (kind, visibility));

@@ -30,6 +30,9 @@ sealed partial class DocumentWindow : IDisposable
     string? prelude;
     int preludeCodepoints;
 
+    /// <summary>Where markup is opened that goes on behind the window and is closed there. An editor that reveals markup shows what is never closed as text.</summary>
+    List<int> closedBehind = [];
+
     /// <summary>The blocks that may come into view. Those around them are there to be read with them, and may be cut within something else.</summary>
     (int First, int Last) viewable;
 
@@ -156,8 +159,9 @@ sealed partial class DocumentWindow : IDisposable
     }
 
     /// <summary>An editor says what it wants revealed in places of the whole document.</summary>
-    ParseProjection InWindow(in ParseProjection projection)
+    ParseProjection InWindow(ParseProjection projection)
     {
+        if (closedBehind.Count > 0) projection = projection with { IsClosedBehind = IsClosedBehind };
         if (projection.RevealStart < 0) return projection;
         var start = prelude?.Length ?? 0;
         return projection with
@@ -165,6 +169,12 @@ sealed partial class DocumentWindow : IDisposable
             RevealStart = projection.RevealEnd < CharOffset ? -1 : start + Math.Max(0, projection.RevealStart - CharOffset),
             RevealEnd = start + projection.RevealEnd - CharOffset,
         };
+    }
+
+    bool IsClosedBehind(int openEnd)
+    {
+        var behindPrelude = openEnd - (prelude?.Length ?? 0);
+        return closedBehind.Contains(behindPrelude > 0 ? CharOffset + behindPrelude : openMarkup.PlaceOf(FirstBlock, openEnd) ?? -1);
     }
 
     /// <summary>A part of the document as it is shown.</summary>
@@ -286,6 +296,7 @@ sealed partial class DocumentWindow : IDisposable
     void Materialize(int first, int last)
     {
         prelude = OpenMarkupBefore(first);
+        closedBehind = text.Projection.StripCompleted && MarkupReader is { } reader ? openMarkup.FindClosedFrom(last + 1, reader) : [];
         documentVersion = Document.Version;
         (CharOffset, CodepointOffset) = (Document.BlockCharStart(first), Document.BlockCodepointStart(first));
         CodepointCount = Document.BlockCodepointStart(last) + Document.BlockCodepointCount(last) - CodepointOffset;

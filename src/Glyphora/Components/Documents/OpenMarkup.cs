@@ -59,6 +59,21 @@ sealed class OpenMarkup(Rope document)
         return null;
     }
 
+    /// <summary>Finds the markup that goes on before a block and is closed in it or further down: where its opening ends in the document.</summary>
+    public List<int> FindClosedFrom(int block, AttributeParser reader)
+    {
+        Before(block, reader);
+        var (open, closed) = (EndingBefore(block).Pieces.Select(static piece => piece.Place).ToList(), new List<int>());
+        for (var i = block + 1; open.Count > 0 && i <= document.BlockCount; i++)
+        {
+            Before(i, reader);
+            var pieces = EndingBefore(i).Pieces;
+            closed.AddRange(open.Where(place => !Array.Exists(pieces, piece => piece.Place == place)));
+            open.RemoveAll(closed.Contains);
+        }
+        return closed;
+    }
+
     public void ForgetFrom(int block)
     {
         block = Math.Max(0, block - 1);

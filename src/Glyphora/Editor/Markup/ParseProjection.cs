@@ -13,6 +13,9 @@ public readonly struct ParseProjection()
     public int RevealStart { get; init; } = -1;
     public int RevealEnd { get; init; } = -1;
 
+    /// <summary>For a part of a text: whether markup that goes on at its end is closed further down, and no text. It gets the place where its opening ends.</summary>
+    internal Predicate<int>? IsClosedBehind { get; init; }
+
     /// <summary>How markup that stays is styled.</summary>
     public IReadOnlyList<ChromeRule?>? Chrome { get; init; }
 }
