@@ -91,9 +91,12 @@ partial class TextEdits
     int? FindMarkerPutOff(in EditShape edit) => markerPutOff is var (place, change) && change == changeCount && change > 0
         && !editor.ViewRange(Math.Min(place, edit.Start), Math.Max(place, edit.Start)).Contains('\n') ? place : null;
 
-    /// <summary>No line begins with other markup after the edit, or every space and line end would be a reason to read a text that may have lists.</summary>
+    /// <summary>
+    /// No line begins with other markup after the edit, or every space and line end would be a reason to read a text that may have lists. In a table's cell, no item begins.
+    /// </summary>
     bool KeepsLineStarts(in TextSplice splice, in EditShape shape, string triggers)
     {
+        if (document.Tables.FindRuleOfCell(shape.Start, shape.Removed, splice.Added) is not null) return true;
         var behind = document.Text.GetCodepointAt(shape.Start + shape.Removed);
         for (var i = splice.Added.IndexOf('\n'); i >= 0; i = splice.Added.IndexOf('\n', i + 1))
             if (!IsPlain(i + 1 < splice.Added.Length ? splice.Added[i + 1] : behind)) return false;

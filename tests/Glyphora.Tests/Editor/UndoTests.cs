@@ -259,30 +259,33 @@ public sealed class UndoTests : EditorFixture
         Assert.Equal(end, editor.Text);
     }
 
-    [Fact]
-    public void ReplacingWordsThroughoutALongStyledTextIsOneStepAndCopiesItsStylesForNone()
+    /// <summary>One copy of all styles for each of the places, or one reading of the whole text, would be several times as much as is allocated here.</summary>
+    [Theory]
+    [InlineData("The <b>ferry</b> and <u><i>ferry</i> men</u>, a ferryman.\n", 700, "ferry", "boat", 100_000_000)]
+    [InlineData("\\begin{tabular}{ll}Day 1&17.50\\\\Day 2&1.50 Euro\\end{tabular}\n", 200, ".", ",", 200_000_000)]
+    public void ReplacingWordsThroughoutALongTextIsOneStepAndReadsItForNone(string paragraph, int count, string word, string other, long mostBytes)
     {
-        var editor = Open(string.Concat(Enumerable.Repeat("The <b>ferry</b> and <u><i>ferry</i> men</u>, a ferryman.\n", 700)));
+        var editor = AddRich();
+        editor.Text = string.Concat(Enumerable.Repeat(paragraph, count));
         var (start, text) = (editor.Text, editor.Read(0, editor.CodepointCount));
-        editor.Select(20000, 20005);
+        editor.Select(2000, 2005);
         var allocated = GC.GetAllocatedBytesForCurrentThread();
         using (editor.BeginUndoStep())
-            for (var place = text.LastIndexOf("ferry"); place >= 0; place = place > 0 ? text.LastIndexOf("ferry", place - 1) : -1)
+            for (var place = text.LastIndexOf(word); place >= 0; place = place > 0 ? text.LastIndexOf(word, place - 1) : -1)
             {
-                editor.Select(place, place + 5);
-                editor.InsertText("boat");
+                editor.Select(place, place + word.Length);
+                editor.InsertText(other);
             }
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
         var end = editor.Text;
-        Assert.Equal(start.Replace("ferry", "boat"), end);
+        Assert.Equal(start.Replace(word, other), end);
         editor.Undo();
         Assert.Equal((start, false), (editor.Text, editor.CanUndo));
         // Where one was reading, and not at the last place that was replaced.
-        Assert.Equal((20000, 20005), (editor.SelectionStart, editor.SelectionEnd));
+        Assert.Equal((2000, 2005), (editor.SelectionStart, editor.SelectionEnd));
         editor.Redo();
         Assert.Equal(end, editor.Text);
-        // One copy of all styles for each of the 2100 places would be four times as much.
-        Assert.InRange(allocated, 0, 100_000_000);
+        Assert.InRange(allocated, 0, mostBytes);
     }
 
     /// <summary>Styles that begin, end and meet in every way around the words that are replaced.</summary>
