@@ -168,9 +168,12 @@ partial class TextEdits
     /// <returns>Null, with nothing done, where somebody is still writing.</returns>
     (TextSelection Inserted, int Caret)? TypeMarkup(in TextSplice splice, in EditShape shape, List<SourceAnnotation> annotations)
     {
-        var (before, state) = (document.Text.ToString(), document.CaptureState());
+        var lines = EditedLines.Find(editor.InputParser, document, splice, annotations);
+        var (state, part) = (document.CaptureState(), document.CopyPart(lines));
+        using var partText = part.Text;
+        var (before, first) = (partText.ToString(), lines.start);
         var isTyped = shape.Inserted > 0 && annotations.Count == 0;
-        var read = new EditedMarkup(editor.InputParser, document, before, splice, annotations, FindMarkerPutOff(shape));
+        var read = new EditedMarkup(editor.InputParser, part, before, splice with { Index = shape.Start - first }, annotations, FindMarkerPutOff(shape) - first);
         if (isTyped && read.BeginsItemTooSoon)
         {
             markerPutOff = (shape.Start + shape.Inserted - 1, changeCount + 1);
@@ -183,20 +186,33 @@ partial class TextEdits
         if (beyond is { } passed && after == before) return (TextSelection.Caret(passed), passed);
 
         read.PutBackStyles();
-        var documentShape = document.Set(after, CollectionsMarshal.AsSpan(read.Annotations), source: null);
-        // What has become markup is no text any more.
-        var seen = shape with { Inserted = shape.Inserted + Utf16.CountCodepoints(after) - Utf16.CountCodepoints(read.Edited) };
-        ListNumbers.CountOn(document, state.annotations, seen, bringsItems: annotations.Exists(static annotation => annotation.BeginsLine));
-        var inserted = new TextSelection(read.Map(shape.Start), read.Map(shape.Start + shape.Inserted));
-        // Nor does it get styles.
-        if (!typingStylesFollow || inserted.IsCollapsed) document.SettleStyles();
+        var items = ItemsOf(part);
+        part.Set(after, CollectionsMarshal.AsSpan(read.Annotations), source: null);
+        var inserted = new TextSelection(Map(shape.Start), Map(shape.Start + shape.Inserted));
+        // What has become markup is no text any more, and gets no styles.
+        if (!typingStylesFollow || inserted.IsCollapsed) part.SettleStyles();
+        var documentShape = document.ReplacePart(lines, part);
+        if (splice.ChangesLines || !ItemsOf(part).SequenceEqual(items))
+        {
+            var seen = shape with { Inserted = shape.Inserted + Utf16.CountCodepoints(after) - Utf16.CountCodepoints(read.Edited) };
+            ListNumbers.CountOn(document, state.annotations, seen, bringsItems: annotations.Exists(static annotation => annotation.BeginsLine));
+        }
 
-        var (isText, caret) = (after == read.Edited, beyond ?? read.Map(splice.CaretAfter));
+        var (isText, caret) = (after == read.Edited, beyond ?? Map(splice.CaretAfter));
         // Between two tables, the line end of the first stands before the one that is typed: that ends the new line.
         if (splice.Added == "\n" && caret == shape.Start + 2 && document.Tables.BeginsAt(caret)) caret--;
-        History.Record(isText ? splice : TextSplice.Between(before, after, splice.SelectionBefore, caret), state);
+        if (isText) History.Record(splice, state);
+        else
+        {
+            var changed = TextSplice.Between(before, after, splice.SelectionBefore, caret);
+            History.Record(changed with { Index = changed.Index + first }, state);
+        }
         Announce(isText ? shape : documentShape);
         return (inserted, caret);
+
+        int Map(int place) => first + read.Map(place - first);
+
+        static string?[] ItemsOf(AttributedDocument lines) => [.. from one in lines.Annotations.ToArray() where one.BeginsLine select one.prefix];
     }
 
     /// <summary>The line end beside a formula comes back when it is deleted. Who does that goes on with what stands beyond. Null for other edits.</summary>

@@ -112,6 +112,14 @@ partial class AttributeParser
 
     internal bool HasCode => Prepared.ruleToModifier.Keys.Any(static rule => CompositeParseRule.FindLeaf<CodeSpanRule>(rule) is not null);
 
+    /// <summary>Whether markup could begin in a part of a text and end in what stands above or below it, or the other way round.</summary>
+    internal bool CanReach(ReadOnlySpan<char> part, ReadOnlySpan<char> above, ReadOnlySpan<char> below)
+    {
+        foreach (var rule in Prepared.rules.Rules)
+            if (rule.FarTriggers is not { } triggers || part.ContainsAny(triggers) && (above.ContainsAny(triggers) || below.ContainsAny(triggers))) return true;
+        return false;
+    }
+
     /// <inheritdoc cref="ParseRule.FindOwnBackslashes"/>
     internal List<(int Start, int End)> FindOwnBackslashes(ReadOnlySpan<char> text)
     {

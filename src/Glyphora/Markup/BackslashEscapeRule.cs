@@ -14,6 +14,7 @@ public sealed class BackslashEscapeRule : ParseRule
     public override int Priority => int.MaxValue;
     public override bool IsStandalone => true;
     public override string MarkupTriggers => "\\";
+    internal override string FarTriggers => "";
     public override string TypingTriggers => "\\";
     public override char EscapePrefix => '\\';
     public override bool IsEscapable(char c) => char.IsAscii(c) && (char.IsPunctuation(c) || char.IsSymbol(c));

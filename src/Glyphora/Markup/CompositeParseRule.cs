@@ -18,6 +18,7 @@ public sealed partial class CompositeParseRule : ParseRule
     public override string? SourceToken => Nested.Select(rule => rule?.SourceToken).FirstOrDefault(token => token is not null);
     public override string? MarkupTriggers => MarkupTriggerUnion(Nested);
     internal override string? InlineMarkupTriggers => TriggerUnion(Nested, static rule => rule.InlineMarkupTriggers);
+    internal override string? FarTriggers => TriggerUnion(Nested, static rule => rule.FarTriggers);
     public override string? TypingTriggers => TypingTriggerUnion(Nested);
     internal override string? InlineTypingTriggers => TriggerUnion(Nested, static rule => rule.InlineTypingTriggers);
     public override string? ScanTriggers => ScanTriggerUnion(Nested);

@@ -21,6 +21,7 @@ public sealed class LatexTextRule : ParseRule
     public override char EscapePrefix => '\\';
     public override bool IsEscapable(char c) => c is '#' or '$' or '%' or '&' or '_' or '{' or '}';
     public override string MarkupTriggers => "\\~-`'";
+    internal override string FarTriggers => "";
     public override string TypingTriggers => "\\~-`'";
 
     public override void Reset() => groups.Reset();

@@ -12,6 +12,7 @@ public sealed partial class MarkdownLinkParseRule : ParseRule
     int lineEnd;
 
     public override string MarkupTriggers => "[";
+    internal override string FarTriggers => "";
     public override string TypingTriggers => "[]()";
     public override bool CanWrap => true;
     public override bool ProtectsContent => true;

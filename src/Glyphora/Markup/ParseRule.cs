@@ -34,6 +34,9 @@ public abstract class ParseRule : RangeSource
     /// <summary>Those of them that can do so not only where a line begins.</summary>
     internal virtual string? InlineMarkupTriggers => MarkupTriggers;
 
+    /// <summary>The characters of which one is in each end of markup that can begin in one line and end in another; null for any, empty for markup that can't.</summary>
+    internal virtual string? FarTriggers => InlineMarkupTriggers;
+
     /// <summary>The characters whose typing can begin or complete the markup; null for any.</summary>
     public virtual string? TypingTriggers => null;
 

@@ -54,6 +54,49 @@ public sealed class EditedLinesTests : EditorFixture
         }
     }
 
+    /// <summary>A block of code that has no end has the whole text read for each edit. Without one, the lines around the edit are enough.</summary>
+    [Fact]
+    public void ReadingTheLinesAroundAnEditGivesWhatReadingTheWholeTextDoes()
+    {
+        const string end = "\n\nThe end", begun = "\n\n```";
+        // A backtick in a table could make code of its end, and of a line below.
+        var (editor, whole, pieces) = (AddAll(), AddAll(), Array.FindAll(Typed, static piece => piece != "`"));
+        foreach (var one in (GlyphoraEditable[])[editor, whole])
+            one.TextComponent!.Styles.Add(Style.Tag(new SizeModifier { Size = UnitValue.Percent(150) }, "h1"));
+        var first = int.Parse(Environment.GetEnvironmentVariable("EDITOR_SEED") ?? "1");
+        var count = int.Parse(Environment.GetEnvironmentVariable("EDITOR_STEPS") ?? "4000") / 8;
+        for (var seed = first; seed < first + count; seed++)
+        {
+            var random = new Random(seed);
+            var markup = string.Join('\n', random.GetItems(Lines, random.Next(4, 12)));
+            (editor.Text, whole.Text) = (markup + end, markup + begun);
+            var deeds = markup;
+            for (var i = 0; i < 6; i++)
+            {
+                var length = editor.CodepointCount - end.Length;
+                var (from, typed) = (random.Next(length + 1), random.GetItems(pieces, 1)[0]);
+                var (to, deed) = (random.Next(3) > 0 ? from : Math.Min(length, from + random.Next(12)), random.Next(8));
+                deeds += $"\n\n{deed}: «{typed}» at {from}..{to}";
+                foreach (var one in (GlyphoraEditable[])[editor, whole])
+                {
+                    one.Select(from, to);
+                    if (deed == 0) one.Undo();
+                    else if (deed == 1) one.Redo();
+                    else if (deed == 2) one.Execute(DeletePrev);
+                    else if (deed == 3) one.PasteFromItems([new(ClipboardFormat.PlainText, typed)]);
+                    else one.InsertText(typed);
+                }
+                Step();
+                deeds += "\n" + whole.Text;
+                Assert.True(SavedWithoutEnd(editor) == SavedWithoutEnd(whole), $"seed {seed}: {deeds}\n\n{editor.Text}");
+                Assert.True(Shown(editor.TextComponent!).SkipLast(end.Length).SequenceEqual(Shown(whole.TextComponent!).SkipLast(begun.Length)), $"seed {seed}: {deeds}");
+            }
+        }
+
+        // An escape that isn't needed may be there or not.
+        static string SavedWithoutEnd(GlyphoraEditable editor) => editor.Text[..editor.Text.LastIndexOf('\n')].Replace("\\", "");
+    }
+
     /// <summary>The digit of a number has no escape: that of the full stop behind it stays one without the digit.</summary>
     [Theory]
     [InlineData("<h1>1. One</h1>\n- rope\n<h1>2. Two</h1>", 11, 11, "\n", "<h1>1. One</h1>\n- rope\n- \n<h1>2. Two</h1>")]

@@ -262,7 +262,9 @@ public sealed class UndoTests : EditorFixture
     /// <summary>One copy of all styles for each of the places, or one reading of the whole text, would be several times as much as is allocated here.</summary>
     [Theory]
     [InlineData("The <b>ferry</b> and <u><i>ferry</i> men</u>, a ferryman.\n", 700, "ferry", "boat", 100_000_000)]
-    [InlineData("\\begin{tabular}{ll}Day 1&17.50\\\\Day 2&1.50 Euro\\end{tabular}\n", 200, ".", ",", 200_000_000)]
+    [InlineData("\\begin{tabular}{ll}Day 1&17.50\\\\Day 2&1.50 Euro\\end{tabular}\n", 200, ".", ",", 150_000_000)]
+    [InlineData("\\begin{tabular}{ll}Day 1&17.50\\\\Day 2&1.50 Euro\\end{tabular}\nAll days\n", 200, "Day", "Night", 400_000_000)]
+    [InlineData("- We bought bread at the market.\n", 1000, "market", "shop & bar", 500_000_000)]
     public void ReplacingWordsThroughoutALongTextIsOneStepAndReadsItForNone(string paragraph, int count, string word, string other, long mostBytes)
     {
         var editor = AddRich();

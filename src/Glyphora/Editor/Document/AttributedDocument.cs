@@ -126,6 +126,49 @@ sealed class AttributedDocument
         return shape;
     }
 
+    /// <summary>A document of its own with some lines of this one, beyond which nothing in them goes on.</summary>
+    public AttributedDocument CopyPart(TextRange lines)
+    {
+        var part = new AttributedDocument { Parser = Parser, IsInitialized = true, nextOrder = nextOrder };
+        part.Text.SetText(Text.GetCodepointRange(lines.start, lines.length));
+        var (first, count) = FindAnnotations(lines);
+        part.annotations.AddRange(Annotations.Slice(first, count));
+        Move(CollectionsMarshal.AsSpan(part.annotations), -lines.start);
+        return part;
+    }
+
+    /// <summary>Puts such a part back, as it is by now. The shape is that of what differs.</summary>
+    public EditShape ReplacePart(TextRange lines, AttributedDocument part)
+    {
+        var (before, after) = (Text.GetCodepointRange(lines.start, lines.length), part.Text.ToString());
+        Utf16.GetChangedRange(before, after, out var start, out var removed, out var added);
+        var (first, count) = FindAnnotations(lines);
+        var shape = Text.Replace(Text.CodepointToCharIndex(lines.start) + start, removed, after.AsSpan(start, added));
+        annotations.RemoveRange(first, count);
+        Move(CollectionsMarshal.AsSpan(annotations)[first..], shape.Delta);
+        annotations.InsertRange(first, part.annotations);
+        Move(CollectionsMarshal.AsSpan(annotations).Slice(first, part.annotations.Count), lines.start);
+        nextOrder = part.nextOrder;
+        MarkChanged();
+        return shape;
+    }
+
+    static void Move(Span<SourceAnnotation> all, int delta)
+    {
+        foreach (ref var one in all) (one.start, one.end) = (one.start + delta, one.end + delta);
+    }
+
+    /// <summary>Those of some lines stand one after the other. Markup without content begins the line below.</summary>
+    (int First, int Count) FindAnnotations(TextRange lines)
+    {
+        var all = Annotations;
+        var first = 0;
+        while (first < all.Length && all[first].start < lines.start) first++;
+        var end = first;
+        while (end < all.Length && (all[end].start < lines.End || lines.End == Text.CodepointCount)) end++;
+        return (first, end - first);
+    }
+
     /// <summary>Replaces a range. The places of the annotations that come with the text count from its start.</summary>
     public EditShape Replace(int start, int removed, ReadOnlySpan<char> text, ReadOnlySpan<SourceAnnotation> inserted = default)
     {

@@ -17,9 +17,13 @@ sealed class TableMap
     {
         var (pieces, open) = (new List<(int Start, int End, int Index)>(), new List<TableScope>());
         for (var i = 0; i < all.Length; i++)
-            if (all[i].IsOfTable) pieces.Add((all[i].start, all[i].end, i));
-        // What begins and ends at one place comes before the character there.
-        pieces.Sort();
+        {
+            if (!all[i].IsOfTable) continue;
+            // What begins and ends at one place comes before the character there. The others are in their order.
+            var (piece, place) = ((all[i].start, all[i].end, i), pieces.Count);
+            while (place > 0 && pieces[place - 1].CompareTo(piece) > 0) place--;
+            pieces.Insert(place, piece);
+        }
         foreach (var (_, _, index) in pieces)
         {
             ref readonly var piece = ref all[index];

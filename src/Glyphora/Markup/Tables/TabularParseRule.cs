@@ -58,6 +58,7 @@ public sealed partial class TabularParseRule : ParseRule
     public override int Priority => 30;
     public override string SourceToken => "tabular";
     public override string MarkupTriggers => "\\&%{}\n\r";
+    internal override string FarTriggers => "\\";
     public override string TypingTriggers => "\\&%{}";
 
     TableBuilder? CurrentTable => tables is [.., var last] ? last : null;

@@ -1,0 +1,59 @@
+namespace Halvane;
+
+/// <summary>
+/// Finds the lines that have to be read anew after an edit. Whatever stands further up or down means the same as before, so that a long text needn't be read for
+/// each letter, or for each of a thousand words that are replaced.
+/// </summary>
+static class EditedLines
+{
+    /// <summary>Begins what changes the meaning of all lines below it, up to its end: of a table, or of code.</summary>
+    static readonly string[] endless = [@"\begin{", "```"];
+
+    /// <param name="parser">Reads the markup.</param>
+    /// <param name="document">The document as it is before the edit.</param>
+    /// <param name="splice">The edit.</param>
+    /// <param name="inserted">The annotations that come with its text.</param>
+    /// <returns>Whole lines, with everything that stands in them; all of the text where markup could begin in one line and end in a distant one.</returns>
+    public static TextRange Find(AttributeParser? parser, AttributedDocument document, in TextSplice splice, List<SourceAnnotation> inserted)
+    {
+        var (text, edit) = (document.Text.ToString(), splice.Shape);
+        var whole = new TextRange(0, document.Text.CodepointCount);
+        // The captions of all tables are numbered.
+        if (inserted.Exists(static one => one.IsOfTable && one.start == one.end) || document.Tables.Scopes.Any(static scope => scope.IsCaption || scope.IsFloat)) return whole;
+        if (Array.Exists(endless, text.Contains)) return whole;
+
+        // The lines above and below tell whether the edited ones go on with a list item, or stand beside a table.
+        var start = document.Text.CodepointToCharIndex(edit.Start);
+        var end = start + splice.Removed.Length;
+        (start, end) = (StartOfLine(text, StartOfLine(text, start) - 1), EndOfLine(text, EndOfLine(text, end)));
+        for (var lines = 1; !IsBetweenLines(document, text, start); lines *= 2)
+            for (var i = 0; i < lines; i++) start = StartOfLine(text, start - 1);
+        for (var lines = 1; !IsBetweenLines(document, text, end) || IsIndented(document, text, end); lines *= 2)
+            for (var i = 0; i < lines; i++) end = EndOfLine(text, end);
+        return parser?.CanReach(string.Concat(text.AsSpan(start..end), splice.Added), text.AsSpan(0, start), text.AsSpan(end)) == false
+            ? TextRange.Between(document.Text.CharToCodepointIndex(start), document.Text.CharToCodepointIndex(end)) : whole;
+    }
+
+    static int StartOfLine(string text, int index) => index <= 0 ? 0 : text.LastIndexOf('\n', index - 1) + 1;
+
+    /// <summary>Behind its line end.</summary>
+    static int EndOfLine(string text, int index) => text.IndexOf('\n', index) is >= 0 and var end ? end + 1 : text.Length;
+
+    /// <summary>Nothing goes on from one line to the next there, as a style, or a table with all its rows.</summary>
+    static bool IsBetweenLines(AttributedDocument document, string text, int index)
+    {
+        if (index == 0 || index == text.Length) return true;
+        var place = document.Text.CharToCodepointIndex(index);
+        foreach (ref readonly var one in document.Annotations)
+        {
+            if (one.start > place) break;
+            // Whether a formula needs a line end depends on what stands beside it.
+            if (one.start < place && one.end > place || one is { IsThing: true, IsOfTable: false } && (one.start == place || one.end == place)) return false;
+        }
+        return !document.Tables.Scopes.Any(scope => scope.Start < place && place <= scope.End);
+    }
+
+    /// <summary>The line belongs to the item above it, if there is one.</summary>
+    static bool IsIndented(AttributedDocument document, string text, int index) => index < text.Length
+        && (text[index] == ' ' || document.FindItemAt(document.Text.CharToCodepointIndex(index)) is { prefix: [' ', ..] });
+}
