@@ -386,6 +386,20 @@ public sealed class EditorClipboardTests : EditorFixture
         static string?[] Formats() => [.. ClipboardAdapterDefaults.All.Select(adapter => OnClipboard(adapter.Format))];
     }
 
+    [Theory]
+    [InlineData("{|l|c|r|}", 0, 11, @"{|l|c|r|}\hline a&b&c\\\hline d&e&f\\\hline")]
+    [InlineData("{|l|c|r|}", 2, 5, @"{|c|r|}\hline b&c\\\hline")]
+    [InlineData("{lp{3cm}>{\\raggedleft}p{3cm}}", 0, 11, @"{llr}a&b&c\\d&e&f")]
+    public void APartOfATableKeepsTheAlignmentOfItsColumns(string columns, int start, int end, string expected)
+    {
+        var editor = AddRich();
+        editor.Text = $"\\begin{{tabular}}{columns}a&b&c\\\\d&e&fg\\end{{tabular}}\n";
+        EventSystem.Current!.Select(editor.Node);
+        editor.Select(start, end);
+        Run(editor, EditAction.Copy, EditAction.MoveDocEnd, EditAction.Paste);
+        Assert.EndsWith($"\n\\begin{{tabular}}{expected}\\end{{tabular}}", editor.Text);
+    }
+
     [Fact]
     public void ATableComesAlongWholeFromATextThatCanOnlyBeRead()
     {

@@ -55,13 +55,13 @@ static class DocumentCopy
         return new(component, editor, source, WithCellsApart(visible, separators), visible, [.. sorted], selection.Start, selection.Length)
         {
             HasTables = tables.Count > 0, Tables = document.Tables.FindTouched(start, end).FindAll(HasPlainCells)
-                .ConvertAll(table => new ClipboardTable(CharAt(table.Start), CharAt(table.End), table.HasLines)),
+                .ConvertAll(table => new ClipboardTable(CharAt(table.Start), CharAt(table.End), table.Table.HasLines, table.Table.AlignmentFrom(table.Start, table.End))),
             IsOfRows = tables.Count == 0 && separators.Count > 0 && !text.GetCodepointRange(start, end - start).AsSpan().ContainsAny('\t', '\n')
                 && document.Tables.AreRows(start, end),
         };
 
         // With lines in a cell, nobody could tell them from the rows.
-        bool HasPlainCells((int Start, int End, bool) table) =>
+        bool HasPlainCells((int Start, int End, TableScope) table) =>
             tables.Exists(whole => whole.Start == table.Start) || !text.GetCodepointRange(table.Start, table.End - table.Start).AsSpan().ContainsAny('\t', '\n', '\u2028');
 
         int CharAt(int codepoint) => text.CodepointToCharIndex(codepoint) - offset;

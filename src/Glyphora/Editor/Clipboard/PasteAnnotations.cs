@@ -1,9 +1,11 @@
 using System.Runtime.InteropServices;
+using System.Text.Json.Serialization;
 
 namespace Halvane;
 
 /// <summary>Cells in a text, with tabs and line ends between them; and whether there are lines, too.</summary>
-readonly record struct ClipboardTable(int Start, int End, bool HasLines);
+readonly record struct ClipboardTable(
+    int Start, int End, bool HasLines, [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? Alignment = null);
 
 /// <summary>Turns the styles that come with pasted text into annotations, whose places count from its start.</summary>
 static class PasteAnnotations
@@ -91,11 +93,12 @@ static class PasteAnnotations
     {
         var (text, annotations) = (content.Text.ToCharArray(), Build(content, skipped: 0, parser));
         var (counted, codepoint) = (0, 0);
-        foreach (var (start, last, hasLines) in tables)
+        foreach (var (start, last, hasLines, alignment) in tables)
         {
             var end = Math.Min(last, text.Length);
             var columns = new string(text, start, end - start).Split('\n').Max(static row => row.Count(static c => c == '\t') + 1);
-            var (specification, line) = hasLines ? ("|" + string.Concat(Enumerable.Repeat("l|", columns)), @"\hline ") : (new string('l', columns), "");
+            var letters = Enumerable.Range(0, columns).Select(i => alignment?.ElementAtOrDefault(i) is 'c' or 'r' ? alignment[i] : 'l');
+            var (specification, line) = hasLines ? ($"|{string.Join('|', letters)}|", @"\hline ") : (string.Concat(letters), "");
             Add(start, $@"\begin{{tabular}}{{{specification}}}{line}");
             for (var i = start; i < end; i++)
             {

@@ -55,10 +55,10 @@ sealed class TableMap
     }
 
     /// <summary>The outermost tables that a range touches, as far as it does.</summary>
-    public List<(int Start, int End, bool HasLines)> FindTouched(int start, int end) =>
+    public List<(int Start, int End, TableScope Table)> FindTouched(int start, int end) =>
     [
         .. scopes.Where(scope => scope.IsTable && scopes.Find(other => other.IsTable && other.Contains(scope.Start)) == scope)
-            .Select(scope => (Start: Math.Max(scope.Start, start), End: Math.Min(scope.End, end), scope.HasLines)).Where(static touched => touched.Start < touched.End),
+            .Select(scope => (Start: Math.Max(scope.Start, start), End: Math.Min(scope.End, end), scope)).Where(static touched => touched.Start < touched.End),
     ];
 
     /// <summary>The tables in a range that go with it, and wouldn't be seen without their text. Who deletes that of a single cell may want to write another there.</summary>

@@ -52,6 +52,20 @@ sealed class TableScope(in SourceAnnotation opening, int index, bool isOutermost
         }
     }
 
+    /// <summary>A letter for each column from the one on in which a part of the table begins: l, c or r. Further rows begin with the first.</summary>
+    public string AlignmentFrom(int start, int end)
+    {
+        var next = markup.IndexOf('}') + 1;
+        if (markup.AsSpan(0, next) is @"\begin{tabular*}" or @"\begin{tabularx}" or @"\begin{tabulary}") LatexSyntax.TryReadGroup(markup, next, out _, out _, out next);
+        LatexSyntax.TryReadOptional(markup, next, out _, out _, out next);
+        if (!LatexSyntax.TryReadGroup(markup, next, out var first, out var last, out _)) return "";
+        var columns = new List<TableColumnSpec>();
+        LatexSyntax.ParseColumnSpec(markup.AsSpan(first..last), columns, [], warnings: null);
+        var row = Rows.FindIndex(row => row.Start <= start && end <= row.End);
+        var skipped = row < 0 ? 0 : Borders.Count(border => Rows[row].Start <= border.Start && border.Start < start);
+        return string.Concat(columns.Skip(skipped).Select(static column => column.align switch { HorizontalAlignment.Center => 'c', HorizontalAlignment.End => 'r', _ => 'l' }));
+    }
+
     /// <summary>The line that is between all rows. A single one may be that below the names of the columns, unless there are others around the table.</summary>
     public string Line
     {

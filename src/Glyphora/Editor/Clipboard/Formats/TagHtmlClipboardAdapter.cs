@@ -20,7 +20,7 @@ public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanR
         foreach (var table in context.Tables)
         {
             if (!context.IsTable(table)) continue;
-            var (start, end, hasLines) = table;
+            var (start, end, hasLines, _) = table;
             Write(start);
             output.Append(hasLines ? "<table border=\"1\"><tr><td>" : "<table><tr><td>");
             while (text.AsSpan(place..end).IndexOfAny('\t', '\n') is >= 0 and var length)
