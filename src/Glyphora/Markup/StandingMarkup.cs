@@ -9,7 +9,7 @@ sealed class StandingMarkup
     /// <summary>Where each character of the text is written, and those of them that aren't written as text.</summary>
     readonly int[] places;
     readonly HashSet<int> replaced = [];
-    readonly List<int> formulas = [], codeEnds = [];
+    readonly List<int> formulas = [], codeEnds = [], cellEnds = [];
     readonly TextRange typed;
     readonly string source;
 
@@ -32,6 +32,7 @@ sealed class StandingMarkup
         {
             if (annotation.IsAtomic && annotation.start < annotation.end) replaced.Add(annotation.start);
             if (annotation.sourceRule is CodeSpanRule) codeEnds.Add(annotation.end);
+            if (TableEdits.PartsCells(annotation) || TabularParseRule.DepthChange(annotation.TableMarkup) != 0) cellEnds.Add(places[annotation.start]);
             if (annotation.sourceRule is MathParseRule && !string.IsNullOrEmpty(annotation.prefix)) formulas.Add(places[annotation.start]);
         }
         formulas.Sort();
@@ -56,6 +57,8 @@ sealed class StandingMarkup
         var isText = IsText(range.openStart);
         // Only the backtick behind those that ended code makes a longer end of them.
         if (isText && rule is CodeSpanRule && range.closeStart < edit.Start && range.closeEnd == edit.End) return false;
+        // Code that goes on beyond its cell would take the end of that along, and of the table.
+        if (isText && rule is CodeSpanRule && HasCellEnd(range.openEnd, range.closeStart)) return true;
         // Nothing else that is typed begins or ends with a piece of what stands there.
         if (range.closeStart < range.closeEnd && isText != IsText(range.closeStart)) return true;
         if (!isText || isInTable) return false;
@@ -68,6 +71,7 @@ sealed class StandingMarkup
         return !rule.ProvidesLiteralEscape && !IsEdited(range.openStart, range.openEnd, isBeside) && !IsEdited(range.closeStart, range.closeEnd, isBeside);
     }
 
+    bool HasCellEnd(int from, int to) => cellEnds.Exists(end => from <= end && end <= to);
     bool HasCodeEnd(int from, int to) => codeEnds.Exists(end => from <= end && end <= to);
 
     /// <summary>Whoever is writing a block of code gets no list in it: with each new line, that would write another marker.</summary>

@@ -59,8 +59,7 @@ public sealed class EditedLinesTests : EditorFixture
     public void ReadingTheLinesAroundAnEditGivesWhatReadingTheWholeTextDoes()
     {
         const string end = "\n\nThe end", begun = "\n\n```";
-        // A backtick in a table could make code of its end, and of a line below.
-        var (editor, whole, pieces) = (AddAll(), AddAll(), Array.FindAll(Typed, static piece => piece != "`"));
+        var (editor, whole) = (AddAll(), AddAll());
         foreach (var one in (GlyphoraEditable[])[editor, whole])
             one.TextComponent!.Styles.Add(Style.Tag(new SizeModifier { Size = UnitValue.Percent(150) }, "h1"));
         var first = int.Parse(Environment.GetEnvironmentVariable("EDITOR_SEED") ?? "1");
@@ -74,7 +73,7 @@ public sealed class EditedLinesTests : EditorFixture
             for (var i = 0; i < 6; i++)
             {
                 var length = editor.CodepointCount - end.Length;
-                var (from, typed) = (random.Next(length + 1), random.GetItems(pieces, 1)[0]);
+                var (from, typed) = (random.Next(length + 1), random.GetItems(Typed, 1)[0]);
                 var (to, deed) = (random.Next(3) > 0 ? from : Math.Min(length, from + random.Next(12)), random.Next(8));
                 deeds += $"\n\n{deed}: «{typed}» at {from}..{to}";
                 foreach (var one in (GlyphoraEditable[])[editor, whole])
@@ -107,6 +106,7 @@ public sealed class EditedLinesTests : EditorFixture
     [InlineData("x\n<b>- One</b>", 0, 2, "", "<b>- One</b>")]
     [InlineData("x~~<b>y</b>~~\nz", 8, 8, "*", "x~~<b>y</b>~~\nz*")]
     [InlineData("\\begin{tabular}{l}a\\end{tabular}\n`b`", 1, 1, "`", "\\begin{tabular}{l}a\\`\\end{tabular}\n`b`")]
+    [InlineData("\\begin{tabular}{ll}a&b\\end{tabular}\n5` wide", 1, 1, "`", "\\begin{tabular}{ll}a\\`&b\\end{tabular}\n5\\` wide")]
     [InlineData("1\\. Harbour", 0, 1, "A", "A. Harbour")]
     [InlineData("1\\. Harbour", 0, 1, "", ". Harbour")]
     [InlineData("1\\. Harbour", 0, 1, "2", "2\\. Harbour")]
