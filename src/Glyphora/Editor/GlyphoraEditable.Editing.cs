@@ -143,7 +143,7 @@ partial class GlyphoraEditable
         if (ReadOnly) return;
         CancelComposition();
         if (!(isUndo ? CanUndo : CanRedo)) return;
-        edits.Replay(History, isUndo);
-        caretView.ShowsRange = true;
+        // What was changed in many places may be in view already: whoever has the focus stays there.
+        caretView.ShowsRange = edits.Replay(History, isUndo) == 1;
     }
 }

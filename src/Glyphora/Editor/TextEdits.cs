@@ -268,18 +268,19 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
         editor.MarkDocumentChanged(EditReasons.Style);
     }
 
-    /// <returns>Whether the document changed.</returns>
-    public bool Replay(UndoStack history, bool isUndo)
+    /// <returns>How many changes that brings to the text; null if there is nothing to replay.</returns>
+    public int? Replay(UndoStack history, bool isUndo)
     {
+        var count = changeCount;
         UndoEntry entry;
         using (view.Leave())
         {
-            if ((isUndo ? history.Undo(Announce) : history.Redo(Announce)) is not { } replayed) return false;
+            if ((isUndo ? history.Undo(Announce) : history.Redo(Announce)) is not { } replayed) return null;
             Restore((entry = replayed).splice);
         }
         if (view.IsShown && entry.presentation is { } presentation) Restore(presentation);
         editor.MarkDocumentChanged(EditReasons.Restore);
-        return true;
+        return changeCount - count;
 
         void Restore(in TextSplice splice) => editor.StoreSelection(
             (isUndo ? splice.SelectionBefore : TextSelection.Caret(splice.CaretAfter)).Clamp(editor.CodepointCount), SelectionEvents.Restore);

@@ -448,6 +448,17 @@ public sealed class EditingTests : EditorFixture
             Step(4);
             AssertSeen(editor);
         }
+        using (editor.BeginUndoStep())
+            foreach (var place in (int[])[lines * 11 - 5, 2])
+            {
+                editor.Select(place, place + 1);
+                editor.InsertText("W");
+            }
+        Step(4);
+        text.ScrollDocumentTo(50);
+        editor.Undo();
+        Step(4);
+        Assert.Equal(50, text.DocumentTop, 0.1);
 
         editor.Behaviors.Add(new SingleLineBehavior());
         editor.Text = string.Concat(Enumerable.Repeat("a red wave ", 50));

@@ -604,6 +604,24 @@ public sealed class EditorClipboardTests : EditorFixture
         Assert.Equal("<link=http://b.net>quay</link>", editor.Text);
     }
 
+    [Theory]
+    [InlineData("<link=https://a.org>quay</link>", 0, "https://a.org")]
+    [InlineData("<link=;https://a.org>quay</link>", 1, "https://a.org")]
+    [InlineData("[quay](https://a.org/b,c;d)", 0, "https://a.org/b,c;d")]
+    [InlineData("[quay](https://a.org/b,c;d)", 1, "https://a.org/b,c;d")]
+    public void ALinkThatIsShownInItsOwnWayKeepsItsAddressInEveryFormat(string source, int place, string address)
+    {
+        var (editor, parts) = (Open(), new List<BaseModifier> { new UnderlineModifier() });
+        parts.Insert(place, new LinkModifier());
+        var link = new CompositeModifier([.. parts]);
+        editor.TextComponent!.Styles.ReplaceAll([source.StartsWith('[') ? Style.FromSource(new MarkdownLinkParseRule(), link) : Style.Tag(link, "link")]);
+        editor.Text = source;
+        Step(2);
+        Run(editor, EditAction.SelectAll, EditAction.Copy);
+        Assert.Contains($"<a href=\"{address}\">", OnClipboard(ClipboardFormat.Html));
+        Assert.Contains($"]({address})", OnClipboard(ClipboardFormat.Markdown));
+    }
+
     [Fact]
     public void SpacesSurviveInEveryFormat()
     {

@@ -58,14 +58,19 @@ static class SourceMarkup
         var parts = new List<ClipboardSpan>();
         foreach (var span in spans)
             if (span.IsAtomic || span.Modifier.Children is null || CompositeParseRule.FindLeaf<MarkdownListParseRule>(span.Rule) is not null) parts.Add(span);
-            else AddParts(span, span.Modifier, span.Rule.Recall(span.Parameter).Parameters);
+            else if (span.Rule.Recall(span.Parameter).Parameters is var whole) AddParts(span, whole.PrimaryValue, span.Modifier, whole);
         return parts;
 
-        void AddParts(in ClipboardSpan span, BaseModifier modifier, in ModifierParameters parameters)
+        // An address that is read as a whole is no list of values for the parts: the link takes it, wherever it stands.
+        void AddParts(in ClipboardSpan span, string? address, BaseModifier modifier, in ModifierParameters parameters)
         {
-            if (modifier.Children is null) parts.Add(new(span.Offset, span.Length, modifier, span.Rule, parameters.ResolvedValue, sourceToken: span.SourceToken));
+            if (modifier.Children is null)
+            {
+                var parameter = modifier is LinkModifier && address is not null ? address : parameters.ResolvedValue;
+                parts.Add(new(span.Offset, span.Length, modifier, span.Rule, parameter, sourceToken: span.SourceToken));
+            }
             for (var i = 0; i < modifier.Children?.Count; i++)
-                if (modifier.Children[i] is { } child) AddParts(span, child, modifier.ParametersOfChild(i, parameters));
+                if (modifier.Children[i] is { } child) AddParts(span, address, child, modifier.ParametersOfChild(i, parameters));
         }
     }
 

@@ -185,7 +185,7 @@ sealed class TextComposition(GlyphoraEditable editor)
         (var taken, deletion) = (deletion, null);
         if (taken is not { CanUndo: true }) return true;
         var version = editor.Document.Version;
-        if (!editor.edits.Replay(taken, isUndo: true)) throw new InvalidOperationException("The composition replacement transaction cannot be restored.");
+        if (editor.edits.Replay(taken, isUndo: true) is null) throw new InvalidOperationException("The composition replacement transaction cannot be restored.");
         return editor.Document.Version == version + 1;
     }
 }
