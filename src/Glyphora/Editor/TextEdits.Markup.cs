@@ -174,7 +174,7 @@ partial class TextEdits
         var (before, first) = (partText.ToString(), lines.start);
         var isTyped = shape.Inserted > 0 && annotations.Count == 0;
         var read = new EditedMarkup(editor.InputParser, part, before, splice with { Index = shape.Start - first }, annotations, FindMarkerPutOff(shape) - first);
-        if (isTyped && read.BeginsItemTooSoon)
+        if (isTyped && read.BeginsItemTooSoon && !ChangesLayout(splice, shape, added: null))
         {
             markerPutOff = (shape.Start + shape.Inserted - 1, changeCount + 1);
             return null;

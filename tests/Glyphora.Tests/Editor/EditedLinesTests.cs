@@ -58,7 +58,7 @@ public sealed class EditedLinesTests : EditorFixture
     [Fact]
     public void ReadingTheLinesAroundAnEditGivesWhatReadingTheWholeTextDoes()
     {
-        const string end = "\n\nThe end", begun = "\n\n```";
+        const string end = "\n\nThe end", begun = "\n\n```", caption = "\\begin{table}\\caption{Birds}\\begin{tabular}{l}Heron\\end{tabular}\\end{table}";
         var (editor, whole) = (AddAll(), AddAll());
         foreach (var one in (GlyphoraEditable[])[editor, whole])
             one.TextComponent!.Styles.Add(Style.Tag(new SizeModifier { Size = UnitValue.Percent(150) }, "h1"));
@@ -67,7 +67,7 @@ public sealed class EditedLinesTests : EditorFixture
         for (var seed = first; seed < first + count; seed++)
         {
             var random = new Random(seed);
-            var markup = string.Join('\n', random.GetItems(Lines, random.Next(4, 12)));
+            var markup = string.Join('\n', random.GetItems([.. Lines, caption], random.Next(4, 12)));
             (editor.Text, whole.Text) = (markup + end, markup + begun);
             var deeds = markup;
             for (var i = 0; i < 6; i++)
@@ -88,7 +88,8 @@ public sealed class EditedLinesTests : EditorFixture
                 Step();
                 deeds += "\n" + whole.Text;
                 Assert.True(SavedWithoutEnd(editor) == SavedWithoutEnd(whole), $"seed {seed}: {deeds}\n\n{editor.Text}");
-                Assert.True(Shown(editor.TextComponent!).SkipLast(end.Length).SequenceEqual(Shown(whole.TextComponent!).SkipLast(begun.Length)), $"seed {seed}: {deeds}");
+                var (shown, expected) = (Shown(editor.TextComponent!).SkipLast(end.Length), Shown(whole.TextComponent!).SkipLast(begun.Length));
+                Assert.True(shown.SequenceEqual(expected), $"seed {seed}: {deeds}\n\n{editor.Text}");
             }
         }
 

@@ -18,20 +18,20 @@ static class EditedLines
     {
         var (text, edit) = (document.Text.ToString(), splice.Shape);
         var whole = new TextRange(0, document.Text.CodepointCount);
-        // The captions of all tables are numbered.
-        if (inserted.Exists(static one => one.IsOfTable && one.start == one.end) || document.Tables.Scopes.Any(static scope => scope.IsCaption || scope.IsFloat)) return whole;
-        if (Array.Exists(endless, text.Contains)) return whole;
+        if (Array.Exists(endless, text.Contains) || inserted.Exists(static one => one.IsOfTable && one.start == one.end)) return whole;
 
         // The lines above and below tell whether the edited ones go on with a list item, or stand beside a table.
         var start = document.Text.CodepointToCharIndex(edit.Start);
         var end = start + splice.Removed.Length;
         (start, end) = (StartOfLine(text, StartOfLine(text, start) - 1), EndOfLine(text, EndOfLine(text, end)));
-        for (var lines = 1; !IsBetweenLines(document, text, start); lines *= 2)
-            for (var i = 0; i < lines; i++) start = StartOfLine(text, start - 1);
-        for (var lines = 1; !IsBetweenLines(document, text, end) || IsIndented(document, text, end); lines *= 2)
-            for (var i = 0; i < lines; i++) end = EndOfLine(text, end);
-        return parser?.CanReach(string.Concat(text.AsSpan(start..end), splice.Added), text.AsSpan(0, start), text.AsSpan(end)) == false
-            ? TextRange.Between(document.Text.CharToCodepointIndex(start), document.Text.CharToCodepointIndex(end)) : whole;
+        for (var step = 1; !IsBetweenLines(document, text, start); step *= 2)
+            for (var i = 0; i < step; i++) start = StartOfLine(text, start - 1);
+        for (var step = 1; !IsBetweenLines(document, text, end) || IsIndented(document, text, end); step *= 2)
+            for (var i = 0; i < step; i++) end = EndOfLine(text, end);
+        if (parser?.CanReach(string.Concat(text.AsSpan(start..end), splice.Added), text.AsSpan(0, start), text.AsSpan(end)) != false) return whole;
+        var lines = TextRange.Between(document.Text.CharToCodepointIndex(start), document.Text.CharToCodepointIndex(end));
+        // The captions of all tables are numbered.
+        return document.Tables.Scopes.Any(scope => (scope.IsCaption || scope.IsFloat) && scope.Start < lines.End && lines.start <= scope.End) ? whole : lines;
     }
 
     static int StartOfLine(string text, int index) => index <= 0 ? 0 : text.LastIndexOf('\n', index - 1) + 1;
