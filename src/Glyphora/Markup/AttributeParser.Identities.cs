@@ -23,6 +23,9 @@ partial class AttributeParser
     TextRevision textRevision;
     TextSnapshot textSnapshot;
 
+    /// <summary>What was edited since the snapshot, for ranges that follow the text.</summary>
+    TextChanges? editsSince;
+
     /// <summary>Once somebody asked for a snapshot, every text gives one.</summary>
     bool snapshotTrackingEnabled;
 
@@ -102,13 +105,16 @@ partial class AttributeParser
     void EnsureTextSnapshot()
     {
         if (textSnapshot.IsValid) return;
-        textSnapshot = new(whole.Text is not { } text ? revisionText.Span.ToString() : whole.RemovesMarkup ? ReadWhole(text) : text.ToString(), textRevision);
+        textSnapshot = new(whole.Text is not { } text ? revisionText.Span.ToString() : whole.RemovesMarkup ? ReadWhole(text) : text.ToString(), textRevision, editsSince);
+        editsSince = null;
     }
 
-    /// <summary>A long text was edited.</summary>
+    /// <summary>The document was edited that the text is read from.</summary>
     internal void FollowEdit(in EditShape edit)
     {
         if (whole.Text is not null) identities.MovePlaces(new(edit.Start, edit.Removed, edit.Inserted));
+        if (textSnapshot.IsValid && registrations.Exists(static registration => registration is { IsExternal: true, Source: not FixedRangeSource }))
+            (editsSince ??= new(textRevision)).Add(edit);
     }
 
     /// <summary>A range that was found in another part of a long text than the one in view. It's there as long as no edit touches it.</summary>

@@ -78,13 +78,13 @@ public sealed partial class MutableRangeSource : RangeSource
     protected override void OnSnapshotChanged(TextSnapshot previous, TextSnapshot current)
     {
         if (!previous.IsValid || matches.Length == 0) return;
-        var edit = TextEditMap.Detect(previous.Text, current.Text);
+        var changes = TextChanges.Between(previous, current);
         var kept = new List<RangeSourceMatch>(matches.Length);
         foreach (var match in matches)
         {
             var segments = new List<RangeSegment>(match.Segments.Length);
             foreach (var segment in match.Segments)
-                if (Remap(segment, edit, current.CodepointCount) is { } remapped) segments.Add(remapped);
+                if (Remap(segment, changes, current.CodepointCount) is { } remapped) segments.Add(remapped);
             if (segments.Count > 0) kept.Add(match with { Segments = [.. segments], Revision = current.Revision });
         }
         matches = [.. kept];
@@ -116,7 +116,7 @@ public sealed partial class MutableRangeSource : RangeSource
     }
 
     /// <summary>Null for a piece that went with its text.</summary>
-    static RangeSegment? Remap(RangeSegment segment, TextEditMap edit, int count)
+    static RangeSegment? Remap(RangeSegment segment, TextChanges changes, int count)
     {
         var range = segment.Range;
         if (segment.IsPoint)
@@ -124,13 +124,12 @@ public sealed partial class MutableRangeSource : RangeSource
             var affinity = segment.PointAffinity == RangePointAffinity.After ? RangeBoundaryAffinity.After : RangeBoundaryAffinity.Before;
             return At(Map(range.start, affinity), 0);
         }
-        if (edit.Removed > 0 && range.start >= edit.Start && range.End <= edit.OldEnd && segment.Tracking.DeletionBehavior == RangeDeletionBehavior.Remove)
-            return null;
+        if (segment.Tracking.DeletionBehavior == RangeDeletionBehavior.Remove && changes.Removes(range)) return null;
         var start = Map(range.start, segment.Tracking.StartAffinity);
         var end = Map(range.End, segment.Tracking.EndAffinity);
         return At(start, Math.Max(0, end - start));
 
-        int Map(int position, RangeBoundaryAffinity affinity) => Math.Clamp(edit.MapPosition(position, affinity), 0, count);
+        int Map(int position, RangeBoundaryAffinity affinity) => Math.Clamp(changes.MapPosition(position, affinity), 0, count);
         RangeSegment At(int place, int length) => new(segment.Id, new(place, length), segment.PointAffinity, segment.Tracking);
     }
 
