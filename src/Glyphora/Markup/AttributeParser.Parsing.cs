@@ -36,6 +36,9 @@ partial class AttributeParser
     /// <inheritdoc cref="MarkupRules.UndividedFrom"/>
     internal int? UndividedFrom => rules.UndividedFrom;
 
+    /// <inheritdoc cref="MarkupRules.Reopening"/>
+    internal string Reopening => rules.Reopening;
+
     public bool HasIndexRemap => clean.HasIndexRemap;
     public int CleanCharToSourceChar(int cleanChar) => clean.CleanCharToSourceChar(cleanChar);
     public int SourceCharToCleanChar(int sourceChar) => clean.SourceCharToCleanChar(sourceChar);
@@ -51,7 +54,8 @@ partial class AttributeParser
         BeginParse(isShown);
         removesMarkup = !projection.PlainText;
         var visitor = new ParsingVisitor(this, projection);
-        Prepared.rules.Walk(text, ref visitor);
+        Prepared.rules.IsPart = isShown && owner.IsWindowed;
+        rules.Walk(text, ref visitor);
         if (preludeLength > 0) edits.Add(new(0, preludeLength, null));
         clean.Set(text, edits);
         var window = isShown && owner.Window is { WholeText: not null } part ? part : null;

@@ -73,6 +73,14 @@ public sealed partial class CompositeParseRule : ParseRule
     }
 
     internal override int? UndividedFrom => Nested.Min(rule => rule?.UndividedFrom);
+
+    internal override string Reopen(ReadOnlySpan<char> text)
+    {
+        var markup = "";
+        foreach (var rule in Nested) markup += rule?.Reopen(text);
+        return markup;
+    }
+
     internal override string Continuation => string.Concat(Nested.Select(rule => rule?.Continuation));
 
     internal override bool JoinsLines => Nested.Any(rule => rule is { JoinsLines: true });

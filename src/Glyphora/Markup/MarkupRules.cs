@@ -52,11 +52,17 @@ sealed class MarkupRules
         triggers = ParseRule.ScanTriggerUnion(rules) is { } union ? SearchValues.Create(union) : null;
     }
 
+    /// <summary>The text is only a part of one: what has no end in it may have one.</summary>
+    public bool IsPart { get; set; }
+
     /// <summary>The text behind the last markup that the present walk has met.</summary>
     public int LastMatchEnd { get; private set; }
 
     /// <summary>Where something begins that goes on at the end of the last walk, but has to be read as a whole; null for nothing.</summary>
     public int? UndividedFrom { get; private set; }
+
+    /// <summary>What has to stand before the rest of it where that is read alone.</summary>
+    public string Reopening { get; private set; } = "";
 
     /// <param name="text">The source text.</param>
     /// <param name="visitor">Gets what is found, in the order of the text's closing markup.</param>
@@ -73,7 +79,7 @@ sealed class MarkupRules
                 "AttributeParser cannot run concurrent or reentrant match walks because each instance owns one scratch workspace.");
         try
         {
-            (OpenMarkupAtEnd, UndividedFrom, LastMatchEnd, this.standing) = (null, null, 0, standing);
+            (OpenMarkupAtEnd, UndividedFrom, Reopening, LastMatchEnd, this.standing) = (null, null, "", 0, standing);
             var continuation = "";
             openMarkup.Clear();
             unfinished.Clear();
@@ -95,7 +101,7 @@ sealed class MarkupRules
             }
             foreach (var rule in rules)
             {
-                if (rule.UndividedFrom is { } start) UndividedFrom = Math.Min(start, UndividedFrom ?? start);
+                if (rule.UndividedFrom is { } start) (UndividedFrom, Reopening) = (Math.Min(start, UndividedFrom ?? start), Reopening + rule.Reopen(text));
                 continuation += rule.Continuation;
                 found.Clear();
                 rule.Finalize(text, found);

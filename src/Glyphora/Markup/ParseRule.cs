@@ -72,6 +72,9 @@ public abstract class ParseRule : RangeSource
     /// <summary>Where something open begins that can't go on in another text, as markup can; null for nothing.</summary>
     internal virtual int? UndividedFrom => null;
 
+    /// <summary>What has to stand before the rest of that where it is too long to be read as a whole.</summary>
+    internal virtual string Reopen(ReadOnlySpan<char> text) => "";
+
     /// <summary>Line ends of the text end no lines at the place that the walk has reached.</summary>
     internal virtual bool JoinsLines => false;
 

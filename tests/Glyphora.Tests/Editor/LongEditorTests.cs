@@ -66,6 +66,26 @@ public sealed class LongEditorTests : EditorFixture
         Scroll(text, -150, 10);
     }
 
+    [Theory, InlineData(MarkupVisibility.Hidden), InlineData(MarkupVisibility.RevealActiveRange)]
+    public void A_table_that_is_too_long_to_be_laid_out_is_seen_in_rows(MarkupVisibility visibility)
+    {
+        var editor = AddRich();
+        var text = editor.TextComponent!;
+        text.FontSize = 20;
+        (editor.MarkupVisibility, editor.Text) = (visibility, Table(6000));
+        Step(3);
+        foreach (var part in (double[])[0.3, 0.6, 0.9])
+        {
+            text.ScrollToCodepoint((int)(text.Document!.CodepointCount * part));
+            Step(5);
+            var rows = Places(text).Where(glyph => glyph.At.Y > text.DocumentTop + 20 && glyph.At.Y < text.DocumentTop + text.ViewportSize.Y)
+                .GroupBy(static glyph => Math.Round(glyph.At.Y), glyph => text.Document.GetCodepointRange(glyph.Place, 1))
+                .Select(static row => string.Concat(row)).ToList();
+            Assert.NotEmpty(rows);
+            Assert.All(rows, static row => Assert.Matches(@"^Day ?(\d+)Bakery ?and ?market\1\.50$", row));
+        }
+    }
+
     void LayOutWhole(GlyphoraBase text)
     {
         GlyphoraSettings.VirtualizationThreshold = int.MaxValue;

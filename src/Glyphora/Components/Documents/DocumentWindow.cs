@@ -173,8 +173,9 @@ sealed partial class DocumentWindow : IDisposable
 
     bool IsClosedBehind(int openEnd)
     {
+        if (openEnd < 0) return closedBehind.Contains(OpenMarkup.Table);
         var behindPrelude = openEnd - (prelude?.Length ?? 0);
-        return closedBehind.Contains(behindPrelude > 0 ? CharOffset + behindPrelude : openMarkup.PlaceOf(FirstBlock, openEnd) ?? -1);
+        return (behindPrelude > 0 ? CharOffset + behindPrelude : openMarkup.PlaceOf(FirstBlock, openEnd)) is { } place && closedBehind.Contains(place);
     }
 
     /// <summary>A part of the document as it is shown.</summary>

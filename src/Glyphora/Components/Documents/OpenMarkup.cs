@@ -11,8 +11,11 @@ sealed class OpenMarkup(Rope document)
     /// <param name="UndividedFrom">The block in which something begins that goes on there and has to be read as a whole; null for nothing.</param>
     readonly record struct Ending(string? Markup, (int End, int Place)[] Pieces, int? UndividedFrom = null);
 
-    /// <summary>What is longer than so many blocks is divided after all.</summary>
+    /// <summary>Of what is longer than so many blocks, only a part is read. There a row of a table may be cut, so that one more block is needed.</summary>
     public const int MostUndivided = 32;
+
+    /// <summary>Stands for a table among places where markup is opened.</summary>
+    public const int Table = -1;
 
     readonly List<Ending> endings = [];
     AttributeParser? parser;
@@ -32,14 +35,16 @@ sealed class OpenMarkup(Rope document)
     public int StartFor(int block, AttributeParser reader)
     {
         Before(block, reader);
-        return StartFor(block);
+        var start = StartFor(block);
+        return start == block && EndingBefore(block).UndividedFrom < block ? block - 1 : start;
     }
 
     /// <summary>The block to end with so that what goes on behind another one is shown as a whole.</summary>
     public int EndFor(int block, AttributeParser reader)
     {
         var end = block;
-        while (end + 1 < document.BlockCount && end - block < MostUndivided && GoesOn()) end++;
+        while (end + 1 < document.BlockCount && GoesOn())
+            if (++end - block > MostUndivided) return block + 1;
         return end;
 
         bool GoesOn()
@@ -63,12 +68,15 @@ sealed class OpenMarkup(Rope document)
     public List<int> FindClosedFrom(int block, AttributeParser reader)
     {
         Before(block, reader);
-        var (open, closed) = (EndingBefore(block).Pieces.Select(static piece => piece.Place).ToList(), new List<int>());
+        var (start, closed) = (EndingBefore(block), new List<int>());
+        var open = start.Pieces.Select(static piece => piece.Place).ToList();
+        if (start.UndividedFrom is not null) open.Add(Table);
         for (var i = block + 1; open.Count > 0 && i <= document.BlockCount; i++)
         {
             Before(i, reader);
-            var pieces = EndingBefore(i).Pieces;
-            closed.AddRange(open.Where(place => !Array.Exists(pieces, piece => piece.Place == place)));
+            var ending = EndingBefore(i);
+            closed.AddRange(open.Where(place =>
+                place == Table ? ending.UndividedFrom != start.UndividedFrom : !Array.Exists(ending.Pieces, piece => piece.Place == place)));
             open.RemoveAll(closed.Contains);
         }
         return closed;
@@ -97,6 +105,8 @@ sealed class OpenMarkup(Rope document)
         var markup = reader.CollectOpenMarkup(scratch.AsSpan(0, start + count), end);
         var (pieces, length) = (new List<(int, int)>(), 0);
         foreach (var (from, to) in reader.OpenMarkupPlaces) pieces.Add((length += to - from, PlaceOf(first, to) ?? offset + to));
-        return new(markup, [.. pieces], reader.UndividedFrom is { } undivided ? document.BlockAtChar(offset + undivided, out _) : null);
+        if (reader.UndividedFrom is not { } place) return new(markup, [.. pieces]);
+        var undivided = place < start ? carried.UndividedFrom : document.BlockAtChar(offset + place, out _);
+        return new(block + 1 - undivided < MostUndivided ? markup : markup + reader.Reopening, [.. pieces], undivided);
     }
 }

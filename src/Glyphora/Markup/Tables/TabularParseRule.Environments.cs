@@ -86,7 +86,7 @@ partial class TabularParseRule
         if (!groups.TryRead(text, next, out start, out end, out next)) return index;
         LatexSyntax.ParseColumnSpec(text[start..end], table.columns, table.verticalRules, table.warnings);
 
-        (table.stretch, table.closeBase) = (arrayStretch, closes.Count);
+        (table.contentStart, table.stretch, table.closeBase) = (next, arrayStretch, closes.Count);
         if (isLong) table.FindSections(text, next);
         tables.Add(table);
         table.StartSection(next);

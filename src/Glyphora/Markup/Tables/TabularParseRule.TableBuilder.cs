@@ -17,6 +17,9 @@ partial class TabularParseRule
         public readonly int start = start;
         public readonly string environment = environment;
 
+        /// <summary>Behind the markup that says which columns there are.</summary>
+        public int contentStart;
+
         /// <summary>Braces that were open when the table began.</summary>
         public int closeBase;
 

@@ -72,6 +72,10 @@ public sealed partial class TabularParseRule : ParseRule
     /// <summary>A table needs all of its rows, and its float.</summary>
     internal override int? UndividedFrom => scopes is [var scope, ..] ? scope.start : tables is [var table, ..] ? table.start : null;
 
+    /// <summary>The rows that follow are a table like the one that they belong to.</summary>
+    internal override string Reopen(ReadOnlySpan<char> text) =>
+        tables is [var table] ? string.Concat(scopes.Select(static scope => $@"\begin{{{scope.name}}}")) + text[table.start..table.contentStart].ToString() : "";
+
     // A number always comes last: a letter or a line end behind the other commands would be taken for a part of them.
     internal override string Continuation => (centering, arrayStretch, tableNumber) is (false, 1, 0) ? "" : (centering ? @"\centering" : "")
         + string.Create(CultureInfo.InvariantCulture, $@"\renewcommand{{\arraystretch}}{{{arrayStretch}}}\setcounter{{table}}{{{tableNumber}}}");
@@ -114,7 +118,7 @@ public sealed partial class TabularParseRule : ParseRule
         caption = null;
         while (CurrentTable is { } table)
         {
-            LatexSyntax.Warn(table.warnings, $@"\begin{{{table.environment}}} without \end{{{table.environment}}}");
+            if (Walk is not { IsPart: true }) LatexSyntax.Warn(table.warnings, $@"\begin{{{table.environment}}} without \end{{{table.environment}}}");
             FinishTable(table, text, text.Length);
         }
         scopes.Clear();
