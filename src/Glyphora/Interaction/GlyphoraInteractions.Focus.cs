@@ -73,16 +73,19 @@ partial class GlyphoraInteractions
     // For the control that has the keys for the text. What returns false is left to other controls.
     public void OnHostSelected()
     {
-        if (focused is null) FocusFirst();
+        if (focused is null) FocusInView(isBackward: false, goesOn: true);
     }
 
     public void OnHostDeselected() => Blur();
     public bool OnHostSubmit() => ActivateFocused();
-    public bool OnHostMove(bool previous) => MoveFocus(previous ? RangeNavigationDirection.Previous : RangeNavigationDirection.Next);
+    public bool OnHostMove(bool previous) => focused is null
+        ? FocusInView(isBackward: previous, goesOn: true)
+        : MoveFocus(previous ? RangeNavigationDirection.Previous : RangeNavigationDirection.Next);
 
     public bool OnHostMove(MoveDirection direction)
     {
-        if (focused?.Target is not { Owner: var modifier, Range.Channel: var channel }) return FocusFirst();
+        if (focused?.Target is not { Owner: var modifier, Range.Channel: var channel })
+            return FocusInView(isBackward: direction is MoveDirection.Left or MoveDirection.Up, goesOn: false);
         return MoveFocus(direction switch
         {
             MoveDirection.Left => RangeNavigationDirection.Left,
@@ -91,6 +94,20 @@ partial class GlyphoraInteractions
             MoveDirection.Down => RangeNavigationDirection.Down,
             _ => RangeNavigationDirection.Next,
         }, modifier.NavigationOrder, channel, modifier.NavigationGroup == RangeNavigationGroup.Channel, modifier.WrapNavigation);
+    }
+
+    /// <summary>Who has scrolled on begins there, at the first range in view or the last one. With <paramref name="goesOn"/> it may also lie beyond.</summary>
+    bool FocusInView(bool isBackward, bool goesOn)
+    {
+        var view = owner.ViewportRect;
+        return FocusAt(isBackward ? focusTargets.FindLastIndex(IsReached) : focusTargets.FindIndex(IsReached), selectsHost: false);
+
+        bool IsReached(InteractionFragment target)
+        {
+            var bounds = ResolveAnchor(target.Identity);
+            var (isAbove, isBelow) = (bounds.YMin >= view.YMax, bounds.YMax <= view.YMin);
+            return !(isAbove || isBelow) || goesOn && isAbove == isBackward;
+        }
     }
 
     int FindVisualTarget(RangeNavigationDirection direction, List<int> eligible)

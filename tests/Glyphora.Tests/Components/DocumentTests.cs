@@ -312,6 +312,22 @@ public sealed class DocumentTests : IDisposable
             host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 300)) { view, new Node("Text", rect: UiRect.Fill()) { text } });
     }
 
+    [Theory, InlineData(100), InlineData(3000)]
+    public void Who_hears_of_a_jump_can_ask_what_is_at_the_top_now(int lines)
+    {
+        var text = host.Add(string.Join('\n', Enumerable.Range(1, lines).Select(static i => $"{i} tide")), 10, 10, 20);
+        var (view, told) = (new GlyphoraDocumentView(), "");
+        host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 300)) { view, text.Node });
+        host.Step(3);
+        text.DocumentPositionChanged += () => told = text.GetDocumentText(view.TopCodepoint, view.TopCodepoint + 9);
+        foreach (var line in (int[])[lines / 2, lines / 4])
+        {
+            text.ScrollDocumentTo(text.MaxDocumentTop * line / lines);
+            host.Step(4);
+            Assert.Equal(text.GetDocumentText(view.TopCodepoint, view.TopCodepoint + 9), told);
+        }
+    }
+
     [Theory, InlineData(60, false), InlineData(3000, false), InlineData(60, true), InlineData(3000, true)]
     public void A_chapter_that_is_scrolled_to_shows_all_of_its_large_heading(int lines, bool isNew)
     {

@@ -351,6 +351,24 @@ public sealed class ScrolledEditorTests : EditorFixture
         }
     }
 
+    [Fact]
+    public void AFieldThatGrowsWithItsMessageCanBeClickedWhenThatIsSent()
+    {
+        var (text, editor) = (new Glyphora { Font = TextHost.Regular, FontSize = 40 }, new GlyphoraEditable());
+        var field = new Node("Field", rect: UiRect.Box(400, 60)) { new RectMask(), new Node("Text", rect: UiRect.Fill()) { text, editor } };
+        host.Texts.Canvas.Add(field);
+        // By a hair too low: the text scrolls to its end.
+        editor.ValueChanged += _ => field.Rect!.SetLength(1, Math.Max(text.GetHeightForWidth(400) - 0.1f, 60));
+        EventSystem.Current!.Select(editor.Node);
+        Type("The ferry comes at noon, and nobody is on the quay but the keeper and his dog.");
+        Step(3);
+        Assert.True(field.Rect!.Height > 200);
+        editor.Text = "";
+        Step(3);
+        host.Click(UiScreen.ToScreen(field.Position));
+        Assert.True(editor.IsActive);
+    }
+
     /// <summary>An editor with the focus in a page that scrolls.</summary>
     (Glyphora Text, GlyphoraEditable Editor, GlyphoraDocumentView View) OpenPage(int lines)
     {

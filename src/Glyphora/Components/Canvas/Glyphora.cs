@@ -180,6 +180,7 @@ public sealed partial class Glyphora : GlyphoraBase
     {
         foreach (var one in subMeshRenderers) one.Clear();
         meshBounds = null;
+        RefreshCull();
         ClearMaskStamp();
     }
 

@@ -39,6 +39,9 @@ partial class TextViewport
     Vector2 displacement;
     bool isMoveOwed;
 
+    /// <summary>The place was scrolled to before its lines were there: who was told of it could not see yet what stands there.</summary>
+    bool isAhead;
+
     public event Action? Moved, RenderPositionChanged;
     public event Action<double>? ScrollRequested;
 
@@ -366,7 +369,10 @@ partial class TextViewport
         if (moved != 0) text.ScrollViewport(0, moved);
         else revealBlock = -1;
         Publish();
-        RaiseMoved(place.Top, place.Left);
+        var wasAhead = isAhead;
+        isAhead = false;
+        if (wasAhead) Moved?.Invoke();
+        else RaiseMoved(place.Top, place.Left);
         SeekAgain();
     }
 
@@ -443,7 +449,8 @@ partial class TextViewport
 
     void OnMoved()
     {
-        if (text.Window is { IsWindowed: true } window && !window.CoversViewport()) window.Invalidate();
+        isAhead = text.Window is { IsWindowed: true } window && !window.CoversViewport();
+        if (isAhead) text.Window!.Invalidate();
         else UpdateOffset();
         Moved?.Invoke();
     }
