@@ -278,6 +278,7 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
             if ((isUndo ? history.Undo(Announce) : history.Redo(Announce)) is not { } replayed) return null;
             Restore((entry = replayed).splice);
         }
+        editor.Parser?.NoteReplay();
         if (view.IsShown && entry.presentation is { } presentation) Restore(presentation);
         editor.MarkDocumentChanged(EditReasons.Restore);
         return changeCount - count;

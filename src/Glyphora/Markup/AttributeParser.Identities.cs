@@ -117,6 +117,9 @@ partial class AttributeParser
             (editsSince ??= new(textRevision)).Add(edit);
     }
 
+    /// <summary>An editor's last edits were an undo or a redo.</summary>
+    internal void NoteReplay() => editsSince?.HasReplay = true;
+
     /// <summary>A range that was found in another part of a long text than the one in view. It's there as long as no edit touches it.</summary>
     internal bool IsOutOfView(RangeIdentity range) =>
         owner.Window is { IsWindowed: true } window && identities.TryGetPlace(range, out var place)

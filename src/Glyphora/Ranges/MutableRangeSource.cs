@@ -1,16 +1,22 @@
 namespace Halvane;
 
 /// <summary>
-/// Ranges that code sets while the program runs. They follow the text through its edits. Changes are made in one go by an update, which is
-/// refused when the text or the ranges have changed since it began.
+/// Ranges that code sets while the program runs. They follow the text through its edits: one whose words are deleted is gone, and back when the user undoes that.
+/// Changes are made in one go by an update, which is refused when the text or the ranges have changed since it began.
 /// </summary>
 public sealed partial class MutableRangeSource : RangeSource
 {
+    /// <summary>So many ranges come back at most.</summary>
+    const int MostCut = 1000;
+
     [StateField(nameof(NotifyChanged))] string? identity;
 
     /// <summary>Sorted by id; replaced as a whole, so that a reader needs no lock.</summary>
     RangeSourceMatch[] matches = [];
     int version;
+
+    /// <summary>What ranges were before an edit took letters from them, and the hash of the text that they were in.</summary>
+    readonly List<(ulong Text, RangeSourceMatch Range)> cut = [];
 
     /// <summary>The name given, else that of the class.</summary>
     public override string? Identity => string.IsNullOrEmpty(identity) ? base.Identity : identity;
@@ -77,19 +83,44 @@ public sealed partial class MutableRangeSource : RangeSource
     /// <summary>Carries the ranges over to the new text. It is being parsed just now, so nobody needs to be told.</summary>
     protected override void OnSnapshotChanged(TextSnapshot previous, TextSnapshot current)
     {
-        if (!previous.IsValid || matches.Length == 0) return;
+        if (!previous.IsValid || matches.Length + cut.Count == 0) return;
         var changes = TextChanges.Between(previous, current);
         var kept = new List<RangeSourceMatch>(matches.Length);
+        ulong? text = null;
         foreach (var match in matches)
         {
-            var segments = new List<RangeSegment>(match.Segments.Length);
+            var (segments, isCut) = (new List<RangeSegment>(match.Segments.Length), false);
             foreach (var segment in match.Segments)
-                if (Remap(segment, changes, current.CodepointCount) is { } remapped) segments.Add(remapped);
+            {
+                var remapped = Remap(segment, changes, current.CodepointCount);
+                if (remapped is { } left) segments.Add(left);
+                isCut |= remapped is not { } rest || rest.Range.length < segment.Range.length;
+            }
             if (segments.Count > 0) kept.Add(match with { Segments = [.. segments], Revision = current.Revision });
+            // Only what is edited can be undone.
+            if (isCut && current.Edits is not null) cut.Add((text ??= HashOf(previous), match));
         }
+        if (current.Edits is { HasReplay: true }) BringBack(kept, current);
+        cut.RemoveRange(0, Math.Max(0, cut.Count - MostCut));
         matches = [.. kept];
         version++;
     }
+
+    /// <summary>The text is what it was before an edit: so are the ranges that this had cut.</summary>
+    void BringBack(List<RangeSourceMatch> ranges, in TextSnapshot current)
+    {
+        if (cut.Count == 0) return;
+        var text = HashOf(current);
+        foreach (var (_, range) in cut.Where(one => one.Text == text))
+        {
+            ranges.RemoveAll(other => other.RangeId == range.RangeId);
+            ranges.Add(range with { Revision = current.Revision });
+        }
+        cut.RemoveAll(one => one.Text == text);
+        ranges.Sort(static (one, other) => one.RangeId.Value.CompareTo(other.RangeId.Value));
+    }
+
+    static ulong HashOf(in TextSnapshot text) => XxHash64.Hash(text.Text, 0);
 
     internal TextSnapshot RequireSnapshot(TextRevision revision)
     {
@@ -101,7 +132,11 @@ public sealed partial class MutableRangeSource : RangeSource
             : throw new InvalidOperationException($"Range update targets stale text revision {revision}; current revision is {current.Revision}.");
     }
 
-    internal void Commit(int expectedVersion, TextRevision revision, IReadOnlyCollection<RangeSourceMatch> ranges)
+    /// <param name="expectedVersion">That of the ranges when the update began.</param>
+    /// <param name="revision">That of the text.</param>
+    /// <param name="ranges">All that there are from now on.</param>
+    /// <param name="startsOver">None of the former ones comes back.</param>
+    internal void Commit(int expectedVersion, TextRevision revision, Dictionary<RangeId, RangeSourceMatch> ranges, bool startsOver)
     {
         lock (gate)
         {
@@ -109,7 +144,10 @@ public sealed partial class MutableRangeSource : RangeSource
             if (version != expectedVersion)
                 throw new InvalidOperationException(
                     "MutableRangeSource changed after this update began. Start a new transaction from the current state.");
-            matches = [.. ranges.OrderBy(match => match.RangeId.Value)];
+            if (startsOver) cut.Clear();
+            // Whoever changes a range means it as it is now.
+            cut.RemoveAll(one => Array.Find(matches, match => match.RangeId == one.Range.RangeId) != ranges.GetValueOrDefault(one.Range.RangeId));
+            matches = [.. ranges.Values.OrderBy(match => match.RangeId.Value)];
             version++;
         }
         NotifyChanged();

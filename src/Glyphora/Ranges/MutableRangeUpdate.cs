@@ -7,6 +7,7 @@ public sealed class MutableRangeUpdate : IDisposable
     readonly int version;
     readonly Dictionary<RangeId, RangeSourceMatch> ranges;
     MutableRangeSource? source;
+    bool startsOver;
 
     internal MutableRangeUpdate(MutableRangeSource source, TextRevision revision, int version, Dictionary<RangeId, RangeSourceMatch> ranges)
     {
@@ -85,11 +86,12 @@ public sealed class MutableRangeUpdate : IDisposable
     {
         _ = Source;
         ranges.Clear();
+        startsOver = true;
     }
 
     public void Commit()
     {
-        Source.Commit(version, revision, ranges.Values);
+        Source.Commit(version, revision, ranges, startsOver);
         Dispose();
     }
 

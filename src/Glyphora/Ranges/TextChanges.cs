@@ -16,6 +16,9 @@ sealed partial class TextChanges(TextRevision from)
     /// <summary>Each begins at its place in the old text.</summary>
     readonly List<TextEditMap> all = [];
 
+    /// <summary>An undo or a redo is among them: the text may be one that there was before.</summary>
+    public bool HasReplay { get; set; }
+
     /// <summary>Compares two texts. What is known of the edits narrows that down: where a word is there twice, only they tell which of them went.</summary>
     public static TextChanges Between(in TextSnapshot previous, in TextSnapshot current)
     {

@@ -95,6 +95,41 @@ public sealed class MarksThatFollowTests : EditorFixture
             }
     }
 
+    [Fact]
+    public void MarksWhoseWordsAreDeletedComeBackWithThemAsLongAsTheyAreMeant()
+    {
+        foreach (var visibility in Enum.GetValues<MarkupVisibility>())
+        {
+            var (editor, marks) = (Open("a <b>red</b> boat and a lamp"), new MutableRangeSource());
+            editor.MarkupVisibility = visibility;
+            Step();
+            var text = editor.TextComponent!;
+            text.Styles.Add(Style.FromSource(marks, new HighlightModifier()));
+            Mark("boat", "lamp");
+            editor.MoveCaretTo(editor.CodepointCount);
+            Run(editor, EditAction.DeletePrev, EditAction.DeletePrev, EditAction.DeletePrev, EditAction.DeletePrev);
+            Assert.Equal("boat", Marked());
+            while (editor.CanUndo) Run(editor, EditAction.Undo);
+            Assert.Equal("boat lamp", Marked());
+            while (editor.CanRedo) Run(editor, EditAction.Redo);
+            Assert.Equal("boat", Marked());
+
+            // Whoever ends a search wants none of its marks back.
+            Mark();
+            while (editor.CanUndo) Run(editor, EditAction.Undo);
+            Assert.Equal("", Marked());
+
+            void Mark(params string[] words) => marks.SetRanges(
+                text.CaptureTextSnapshot().Revision, words.Select(word => text.ToSnapshot(new(PlaceOf(editor, word), word.Length))));
+
+            string Marked()
+            {
+                var shown = text.CaptureTextSnapshot().ToString();
+                return string.Join(' ', marks.CaptureEntities().Select(mark => mark.Segments[0].Range).Select(range => shown.Substring(range.start, range.length)));
+            }
+        }
+    }
+
     static int PlaceOf(GlyphoraEditable editor, string words)
     {
         var found = new TextRange[1];
