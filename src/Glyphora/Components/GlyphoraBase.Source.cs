@@ -102,6 +102,8 @@ partial class GlyphoraBase
     {
         // Who has just set or edited a text counts in that.
         ReadNow(withLines: false);
+        // Of a long text, nothing is read before it is shown.
+        if (IsAttached && !IsRunning) Steps.ReadCleanText();
         return AttributeParser is { TextSnapshot: { IsValid: true } snapshot }
             ? snapshot
             : throw new InvalidOperationException("A text snapshot is unavailable until Glyphora completes its first parse.");

@@ -23,6 +23,8 @@ partial class GlyphoraEditable
 
     internal AttributeParser? Parser => TextComponent?.AttributeParser;
 
+    string ShownWhileOff => IsMasked ? string.Concat(Enumerable.Repeat(new Rune(DisplayMaskCodepoint), document.Text.CodepointCount)) : Text;
+
     protected override void OnEnabled()
     {
         if (disablePending)
@@ -114,6 +116,8 @@ partial class GlyphoraEditable
         if (Host is not null || IsDestroyed || TextComponent is not { } text) return;
         text.Viewport.Reset();
         readPlace = null;
+        // Whoever looks for places in the text needn't wait until it is shown.
+        if (!isAwake) text.SetText(ShownWhileOff);
         if (Enabled || !isAwake) return;
         OnEnabled();
         CompleteDisable();
@@ -122,7 +126,7 @@ partial class GlyphoraEditable
     void CompleteDisable()
     {
         if (Host is not { } text) return;
-        var shown = IsMasked ? string.Concat(Enumerable.Repeat(new Rune(DisplayMaskCodepoint), document.Text.CodepointCount)) : Text;
+        var shown = ShownWhileOff;
         var given = readPlace;
         // With its markup, the text has other places.
         if (given is { } place && !IsMasked && !document.Annotations.IsEmpty)

@@ -1,4 +1,6 @@
 using System.Text.RegularExpressions;
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
 
 namespace Halvane.Tests.Editor;
 
@@ -128,6 +130,21 @@ public sealed class MarksThatFollowTests : EditorFixture
                 return string.Join(' ', marks.CaptureEntities().Select(mark => mark.Segments[0].Range).Select(range => shown.Substring(range.start, range.length)));
             }
         }
+    }
+
+    [Theory, InlineData(1), InlineData(3000)]
+    public void WhatIsFoundInATextCanBeMarkedBeforeThatIsShown(int lines)
+    {
+        var (text, editor, marks) = (new Glyphora { Font = Components.TextHost.Regular, FontSize = 20 }, new GlyphoraEditable(), new MutableRangeSource());
+        text.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+        text.Styles.Add(Style.FromSource(marks, new HighlightModifier()));
+        var view = new Node("View", rect: UiRect.Box(600, 200)) { new RectMask(), new Node("Letter", rect: UiRect.Fill()) { text, editor } };
+        editor.Text = "A <b>red</b> boat and a lamp" + string.Concat(Enumerable.Repeat("\na <b>red</b> sail", lines));
+        marks.SetRanges(text.CaptureTextSnapshot().Revision, [text.ToSnapshot(new(PlaceOf(editor, "lamp"), 4))]);
+        host.Texts.Canvas.Add(view);
+        Step(2);
+        Assert.Equal("lamp", text.CaptureTextSnapshot().ToString().Substring(marks.CaptureEntities().Single().Segments[0].Range.start, 4));
+        Assert.Equal(lines > 1, text.IsWindowed);
     }
 
     static int PlaceOf(GlyphoraEditable editor, string words)

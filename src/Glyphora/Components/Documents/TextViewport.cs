@@ -133,6 +133,8 @@ sealed partial class TextViewport(GlyphoraBase text)
 
     void Warn()
     {
+        // The masks around a text are found when it is first laid out.
+        if (!text.HasCommittedLayout) return;
         text.FrameUpdated -= Warn;
         Log.Warning(MissingViewport, text);
     }
