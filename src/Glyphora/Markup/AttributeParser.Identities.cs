@@ -87,7 +87,10 @@ partial class AttributeParser
         else identities.ForgetPlaces();
         if (isOther)
         {
-            if (identities.HasPrevious) identities.Remap(TextEditMap.Detect(revisionText.Span, clean.Span));
+            // Between two numbers that change, somebody may be pointing at a link, or have revealed a spoiler. Other ranges have no state to lose.
+            if (identities.HasPrevious && (GlyphoraInteractions.TryGet(owner, out _) || GlyphoraRanges.TryGet(owner, out _)))
+                identities.Remap(TextChanges.Between(revisionText.Span, clean.Span).All);
+            else if (identities.HasPrevious) identities.Remap([TextEditMap.Detect(revisionText.Span, clean.Span)]);
             revisionText.SetCount(clean.Length);
             clean.Span.CopyTo(revisionText.Span);
         }

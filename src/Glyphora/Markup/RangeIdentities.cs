@@ -13,13 +13,16 @@ sealed class RangeIdentities
     {
         public static Key Of(RangeSource source, string matchKey) => new(source.RuntimeId, -1, -1, matchKey, 0);
 
-        public bool TryMap(in TextEditMap edit, out Key mapped)
+        public bool TryMap(ReadOnlySpan<TextEditMap> changes, out Key mapped)
         {
             mapped = this;
             if (MatchKey is not null) return true;
-            var isUntouched = edit.TryMapUnchangedRange(Start, End, out var start, out var end);
+            var (start, end) = (Start, End);
+            // The last one first: all of them count in the old text.
+            for (var i = changes.Length - 1; i >= 0; i--)
+                if (!changes[i].TryMapUnchangedRange(start, end, out start, out end)) return false;
             mapped = this with { Start = start, End = end };
-            return isUntouched;
+            return true;
         }
     }
 
@@ -70,14 +73,14 @@ sealed class RangeIdentities
         return found;
     }
 
-    /// <summary>Moves the ranges of the last text along with an edit. Where two end at one place, neither keeps its identity.</summary>
-    public void Remap(in TextEditMap edit)
+    /// <summary>Moves the ranges of the last text along with its changes. Where two end at one place, neither keeps its identity.</summary>
+    public void Remap(ReadOnlySpan<TextEditMap> changes)
     {
         current.Clear();
         ambiguous.Clear();
         foreach (var (key, range) in previous)
         {
-            if (!key.TryMap(edit, out var mapped) || ambiguous.Contains(mapped) || current.TryAdd(mapped, range)) continue;
+            if (!key.TryMap(changes, out var mapped) || ambiguous.Contains(mapped) || current.TryAdd(mapped, range)) continue;
             current.Remove(mapped);
             ambiguous.Add(mapped);
         }

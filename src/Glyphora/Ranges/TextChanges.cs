@@ -29,6 +29,16 @@ sealed partial class TextChanges(TextRevision from)
         return found;
     }
 
+    /// <summary>As they follow from the texts alone.</summary>
+    public static TextChanges Between(ReadOnlySpan<char> previous, ReadOnlySpan<char> current)
+    {
+        var found = new TextChanges(default);
+        found.AddDifferences(previous, current, 0);
+        return found;
+    }
+
+    public ReadOnlySpan<TextEditMap> All => CollectionsMarshal.AsSpan(all);
+
     /// <summary>Adds an edit of the text as it is after all others.</summary>
     public void Add(in EditShape edit)
     {

@@ -8,7 +8,7 @@ static class ChangedText
     {
         var found = TryFindRoll(before, after, out var gone, out var came)
             ? Follow(came, Follow(gone, (start, end)))
-            : Follow(Difference(before, after), (start, end));
+            : FollowChanges(before, after, start, end);
         if (found.End - found.Start == end - start && after[found.Start..found.End].SequenceEqual(before[start..end])) return found;
         return FindLines(before, after, start, end) ?? found;
     }
@@ -20,10 +20,13 @@ static class ChangedText
         return (edit.MapIndex(piece.Start), piece.End <= edit.Start ? piece.End : edit.MapIndex(piece.End));
     }
 
-    static EditShape Difference(ReadOnlySpan<char> before, ReadOnlySpan<char> after)
+    static (int Start, int End) FollowChanges(ReadOnlySpan<char> before, ReadOnlySpan<char> after, int start, int end)
     {
-        Utf16.GetChangedRange(before, after, out var start, out var removed, out var added);
-        return new(start, removed, added);
+        var piece = (Start: Utf16.CountCodepoints(before[..start]), End: Utf16.CountCodepoints(before[..end]));
+        var changes = TextChanges.Between(before, after).All;
+        // The last one first: all of them count in the old text.
+        for (var i = changes.Length - 1; i >= 0; i--) piece = Follow(new EditShape(changes[i].Start, changes[i].Removed, changes[i].Inserted), piece);
+        return (Utf16.IndexOfCodepoint(after, piece.Start), Utf16.IndexOfCodepoint(after, piece.End));
     }
 
     /// <summary>Recognises a log that loses lines at one end and gets others at the other one, perhaps below a heading that stays.</summary>

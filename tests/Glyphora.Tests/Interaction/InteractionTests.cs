@@ -582,6 +582,20 @@ public sealed partial class InteractionTests : IDisposable
     }
 
     [Fact]
+    public void Focus_and_revealed_spoilers_stay_with_their_ranges_when_a_text_changes_on_both_sides()
+    {
+        var spoiler = new SpoilerModifier();
+        Show("Round 1: <a>Anna leads</a>, 10 seconds left", spoiler);
+        var range = spoiler.InteractiveRanges[0];
+        spoiler.SetRevealed(range, true);
+        Assert.True(Interactions.Focus(range.Identity));
+        text.Text = "Round 2: <a>Anna leads</a>, 9 seconds left";
+        host.Step(2);
+        Assert.True(spoiler.IsRevealed(spoiler.InteractiveRanges[0]));
+        Assert.Equal(range.Identity, Interactions.FocusedEntity);
+    }
+
+    [Fact]
     public void In_a_long_text_focus_and_revealed_spoilers_stay_with_their_ranges()
     {
         var (spoiler, lit) = (new SpoilerModifier(), Rule(0.5f));

@@ -63,6 +63,7 @@ public sealed class SelectableTests
     [InlineData("[Ferry] in 12", "Ferry in 11", "[Ferry] in 11")]
     [InlineData("[Ferry in 12]", "Ferry in 11", "[Ferry in 11]")]
     [InlineData("Ferry in [12]", "Ferry in 30", "Ferry in 30")]
+    [InlineData("Pier 1: [Ferry] in 12 minutes", "Pier 2: Ferry in 9 minutes", "Pier 2: [Ferry] in 9 minutes")]
     [InlineData("🙂 <b>tide</b>|🙂 <b>[e]bb</b>", "🙂🙂|🙂 <b>ebb</b>|<b>🙂</b>", "🙂🙂|🙂 <b>[e]bb</b>|<b>🙂</b>")]
     [InlineData("The [tide] turns", "Boats wait", "Boats wait")]
     [InlineData("The [tide] turns", "", "")]
