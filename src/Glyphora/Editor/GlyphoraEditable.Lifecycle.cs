@@ -23,8 +23,6 @@ partial class GlyphoraEditable
 
     internal AttributeParser? Parser => TextComponent?.AttributeParser;
 
-    string ShownWhileOff => IsMasked ? string.Concat(Enumerable.Repeat(new Rune(DisplayMaskCodepoint), document.Text.CodepointCount)) : Text;
-
     protected override void OnEnabled()
     {
         if (disablePending)
@@ -116,17 +114,23 @@ partial class GlyphoraEditable
         if (Host is not null || IsDestroyed || TextComponent is not { } text) return;
         text.Viewport.Reset();
         readPlace = null;
-        // Whoever looks for places in the text needn't wait until it is shown.
-        if (!isAwake) text.SetText(ShownWhileOff);
+        if (!isAwake) LendText(text);
         if (Enabled || !isAwake) return;
         OnEnabled();
         CompleteDisable();
     }
 
+    /// <summary>Whoever looks for places in the text needn't wait until it is shown. A password isn't masked yet, and stays here.</summary>
+    void LendText(GlyphoraBase text)
+    {
+        var all = Behaviors.Concat(BehaviorPresets.SelectMany(static preset => preset.Behaviors));
+        if (!all.Any(static behavior => behavior is PasswordBehavior)) text.SetText(Text);
+    }
+
     void CompleteDisable()
     {
         if (Host is not { } text) return;
-        var shown = ShownWhileOff;
+        var shown = IsMasked ? string.Concat(Enumerable.Repeat(new Rune(DisplayMaskCodepoint), document.Text.CodepointCount)) : Text;
         var given = readPlace;
         // With its markup, the text has other places.
         if (given is { } place && !IsMasked && !document.Annotations.IsEmpty)

@@ -147,6 +147,16 @@ public sealed class MarksThatFollowTests : EditorFixture
         Assert.Equal(lines > 1, text.IsWindowed);
     }
 
+    [Fact]
+    public void APasswordIsNowhereToBeReadBeforeItIsShown()
+    {
+        var (text, editor) = (new Glyphora(), new GlyphoraEditable());
+        editor.Behaviors.Add(new PasswordBehavior());
+        _ = new Node("Password") { text, editor };
+        editor.Text = "tide";
+        Assert.Equal("", text.RawText.ToString());
+    }
+
     static int PlaceOf(GlyphoraEditable editor, string words)
     {
         var found = new TextRange[1];
