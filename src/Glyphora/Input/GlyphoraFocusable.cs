@@ -21,6 +21,9 @@ public sealed class GlyphoraFocusable : Selectable, ISubmitHandler, IPotentialDr
     bool dragOwnedBySelectable;
     int submitFrame = -1;
 
+    /// <summary>The keys are those of an open menu.</summary>
+    bool IsBelowMenu => Node.GetComponent<GlyphoraSelectable>() is { MenuTakesKeys: true };
+
     bool RoutesDrags => interactions is not null && !dragOwnedBySelectable;
 
     /// <summary>False where another control, as a button, has the node's focus.</summary>
@@ -68,16 +71,16 @@ public sealed class GlyphoraFocusable : Selectable, ISubmitHandler, IPotentialDr
 
     public override void OnMove(AxisEventData data)
     {
-        var isInside = data.Direction is MoveDirection.Next or MoveDirection.Previous
+        var isInside = IsBelowMenu || (data.Direction is MoveDirection.Next or MoveDirection.Previous
             ? interactions?.OnHostMove(previous: data.Direction == MoveDirection.Previous)
-            : interactions?.OnHostMove(data.Direction);
-        if (isInside == true) data.Use();
+            : interactions?.OnHostMove(data.Direction)) == true;
+        if (isInside) data.Use();
         else base.OnMove(data);
     }
 
     public void OnSubmit(EventData data)
     {
-        if (Submit()) data.Use();
+        if (IsBelowMenu || Submit()) data.Use();
     }
 
     public void OnPotentialDrag(PointerEventData data)
@@ -144,7 +147,7 @@ public sealed class GlyphoraFocusable : Selectable, ISubmitHandler, IPotentialDr
 
     void HandleKeyDown(NativeKeyCode key, NativeModifiers modifiers)
     {
-        if (interactions is null) return;
+        if (interactions is null || IsBelowMenu) return;
         if (key is NativeKeyCode.Return or NativeKeyCode.KeypadEnter) Submit();
         else if (key is NativeKeyCode.Escape) interactions.Blur();
     }

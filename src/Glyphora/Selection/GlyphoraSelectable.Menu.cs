@@ -27,6 +27,7 @@ partial class GlyphoraSelectable
     public bool IsContextMenuVisible => menu.IsVisible;
 
     internal bool MenuHoldsKeyboard => menu.HoldsKeyboard;
+    internal bool MenuTakesKeys => menu.TakesKeys;
 
     /// <summary>Opens the menu as a pointer does.</summary>
     public void RequestContextMenu(Vector2 screenPoint)
@@ -53,6 +54,7 @@ partial class GlyphoraSelectable
     internal bool RouteKeyToMenu(NativeKeyCode key, NativeModifiers modifiers)
     {
         if (!MenuHoldsKeyboard) return false;
+        menu.TakeKey();
         if (key is NativeKeyCode.Escape) DismissContextMenu();
         else menu.HandleKey(key, modifiers);
         return true;

@@ -72,6 +72,24 @@ public sealed class SelectionMenuTests : IDisposable
         Assert.Same(text.Node, EventSystem.Current!.SelectedNode);
     }
 
+    [Theory, InlineData(Key.Return), InlineData(Key.Escape)]
+    public void The_keys_of_a_menu_are_not_those_of_the_links_below_it(Key last)
+    {
+        var (read, link, heard) = (host.Add("<a=https://harbour.example>Tides</a> at noon"), new LinkModifier { AutoOpenUrl = false }, new List<string>());
+        read.TextComponent!.Styles.Add(Style.Tag(link, "a"));
+        host.Wait(0.1f);
+        link.LinkClicked += heard.Add;
+        host.Click(Before(read, 1));
+        host.Click(Before(read, 9), PointerButton.Secondary);
+        foreach (var key in (Key[])[Key.DownArrow, last]) host.Press(key);
+        Assert.Equal(("", 1), (host.Menu, heard.Count));
+        Assert.Equal(last == Key.Return ? "noon" : "", Copied ?? "");
+
+        // The next one is for the link that had the focus.
+        host.Press(Key.Return);
+        Assert.Equal(2, heard.Count);
+    }
+
     [Fact]
     public void A_press_beside_the_menu_or_Escape_only_closes_it()
     {

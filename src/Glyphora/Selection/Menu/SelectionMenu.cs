@@ -1,4 +1,5 @@
 using Zarnock.Engine;
+using Zarnock.Engine.Loop;
 using Zarnock.Engine.Platform;
 
 namespace Halvane;
@@ -12,11 +13,15 @@ sealed class SelectionMenu(GlyphoraSelectable owner)
     /// <summary>The menu on the overlay, which may be showing the entries of another text by now.</summary>
     TextContextMenu? instance;
     bool holdsKeyboard;
+    int keyFrame = -1;
 
     public TextMenuEntries Entries { get; } = new();
 
     public bool IsVisible => NativeSelectionUI.IsMenuVisible(owner) || IsInstanceVisible;
     public bool HoldsKeyboard => holdsKeyboard && IsInstanceVisible;
+
+    /// <summary>The same, and the key that closed it was its own, too: others hear of that later in the frame.</summary>
+    public bool TakesKeys => HoldsKeyboard || keyFrame == GameHost.Current.Time.Frame;
 
     bool IsInstanceVisible => EngineObject.Exists(instance) && instance.PresentationOwner == owner && instance.IsVisible;
 
@@ -41,6 +46,8 @@ sealed class SelectionMenu(GlyphoraSelectable owner)
         NativeSelectionUI.HideMenu(owner);
         if (IsInstanceVisible) instance!.Hide();
     }
+
+    public void TakeKey() => keyFrame = GameHost.Current.Time.Frame;
 
     public void HandleKey(NativeKeyCode key, NativeModifiers modifiers) => instance!.HandleKey(key, modifiers);
 
