@@ -468,6 +468,20 @@ public sealed class EditorClipboardTests : EditorFixture
     [InlineData("<?xml:namespace prefix = o />a", "a")]
     public void HtmlGivesOnlyTheStylesOfTheField(string html, string expected) => AssertPasted(html, ClipboardFormat.Html, expected);
 
+    /// <summary>Black letters couldn't be seen in a dark field, nor those of a dark page in a light one.</summary>
+    [Theory]
+    [InlineData("#202122", "a")]
+    [InlineData("rgb(0, 0, 0)", "a")]
+    [InlineData("rgba(255, 255, 255, 0.87)", "a")]
+    [InlineData("#1f2328", "a")]
+    [InlineData("#c9d1d9", "a")]
+    [InlineData("windowtext", "a")]
+    [InlineData("red", "<color=red>a</color>")]
+    [InlineData("#800000", "<color=#800000>a</color>")]
+    [InlineData("rgb(255, 200, 200)", "<color=#FFC8C8>a</color>")]
+    public void OrdinaryTextOfAPageGetsTheColourOfTheFieldAndAChosenOneStays(string color, string expected) =>
+        AssertPasted($"<span style='color: {color}; font-weight: 400'>a</span>", ClipboardFormat.Html, expected);
+
     [Theory]
     [InlineData("***x*** __y__ _z_", "<b><i>x</i></b> <b>y</b> <i>z</i>")]
     [InlineData("***a** b* ***a* b** ***a**", "<i><b>a</b> b</i> <b><i>a</i> b</b> *<b>a</b>")]

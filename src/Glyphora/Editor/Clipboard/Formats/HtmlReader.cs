@@ -9,6 +9,9 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
     const string WhiteSpace = " \t\n\r";
     const int LongestEntity = 13;
 
+    /// <summary>The greys of pages often have a trace of blue: so far may the red, green and blue in one be apart.</summary>
+    const int GreatestTint = 32;
+
     enum HtmlElementKind { Inline, Cell, Block, Pre, LineBreak, Void, Skipped }
 
     readonly record struct Tag(string Name, Range Attributes, int End, bool IsClose, bool IsSelfClosing);
@@ -262,8 +265,12 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         if (ClipboardModifierBindMap.GetSchema(binding.Modifier) is not { Html: { } form } schema || !form.Recognizes(name)) return false;
         if (schema.MatchesSourceTagName && !name.EqualsIgnoreCase(binding.SourceToken)) return false;
         value = form.ExtractParameter?.Invoke(name, html[tag.Attributes]);
-        return value is not null || form.ExtractParameter is null;
+        return value is null ? form.ExtractParameter is null : binding.Modifier is not ColorModifier || IsChosen(value);
     }
+
+    /// <summary>A grey, black or white is what a page writes its ordinary text in, and no colour that somebody chose. The field has an ink of its own.</summary>
+    static bool IsChosen(string color) => ColorParsing.TryParse(color, out var ink)
+        && Math.Max(ink.R, Math.Max(ink.G, ink.B)) - Math.Min(ink.R, Math.Min(ink.G, ink.B)) > GreatestTint;
 
     void Close(string name)
     {
