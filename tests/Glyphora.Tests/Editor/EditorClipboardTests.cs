@@ -811,7 +811,9 @@ public sealed class EditorClipboardTests : EditorFixture
         "a\n\\begin{tabular}{|l|l|}\\hline <b>a</b>&b\\\\\\hline c&\\\\\\hline\\end{tabular}", "aabc")]
     [InlineData("<table border=\"0\"><tr><td style='border:solid windowtext 1.0pt'>b</td><td>c</td></tr></table>",
         "a\n\\begin{tabular}{|l|l|}\\hline b&c\\\\\\hline\\end{tabular}", "abc")]
-    [InlineData("<table border=\"0\"><tr><td style='border:none'>b</td><td>c</td></tr></table>", "a\n\\begin{tabular}{ll}b&c\\end{tabular}", "abc")]
+    [InlineData("<table><tr><td style='border-top: none; border-left: 1px solid #000000'>b</td><td>c</td></tr></table>",
+        "a\n\\begin{tabular}{|l|l|}\\hline b&c\\\\\\hline\\end{tabular}", "abc")]
+    [InlineData("<table border=\"0\"><tr><td style='border:none;border-top:0px solid'>b</td><td>c</td></tr></table>", "a\n\\begin{tabular}{ll}b&c\\end{tabular}", "abc")]
     [InlineData("<table><tr><td><p>Dear</p><p>all</p></td><td>x</td></tr></table>", "a\nDear\nall\tx", "aDearallx")]
     [InlineData("<table><tr><td><table><tr><td>1</td><td>2</td></tr></table></td></tr><tr><td>3</td></tr></table>", "a\n\\begin{tabular}{ll}1&2\\end{tabular}\n3", "a123")]
     [InlineData("<table><tr><td>1<table><tr></tr><td>2</td></table></td><td>3</td></tr></table>", "a\n1\t2\t3", "a123")]

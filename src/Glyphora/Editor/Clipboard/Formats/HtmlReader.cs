@@ -12,6 +12,9 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
     /// <summary>The greys of pages often have a trace of blue: so far may the red, green and blue in one be apart.</summary>
     const int GreatestTint = 32;
 
+    static readonly string[] borders = ["border", "border-top", "border-left", "border-right", "border-bottom"];
+    static readonly string[] lineStyles = ["solid", "double", "dashed", "dotted", "groove", "ridge", "inset", "outset"];
+
     enum HtmlElementKind { Inline, Cell, Block, Pre, LineBreak, Void, Skipped }
 
     readonly record struct Tag(string Name, Range Attributes, int End, bool IsClose, bool IsSelfClosing);
@@ -201,11 +204,14 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         {
             if (tag.Name == "tr" && table.Rows++ == 0) table.Start = output.Length;
             if (kind is HtmlElementKind.Cell) table.Cells++;
-            table.HasLines |= kind is HtmlElementKind.Cell && ModifierClipboardSchema.ExtractCssProperty(html[tag.Attributes], "border") is { } border
-                && !border.StartsWith('0') && !border.Contains("none", StringComparison.OrdinalIgnoreCase);
+            table.HasLines |= kind is HtmlElementKind.Cell && HasLines(html[tag.Attributes]);
         }
         if (keepsSpace) preDepth++;
     }
+
+    /// <summary>Offices write each side of a cell by itself.</summary>
+    static bool HasLines(string attributes) => borders.Any(side => ModifierClipboardSchema.ExtractCssProperty(attributes, side) is { } line
+        && !line.StartsWith('0') && lineStyles.Any(style => line.Contains(style, StringComparison.OrdinalIgnoreCase)));
 
     /// <summary>Cells and rows need no closing tag before the next: without this, all behind a head cell would be bold.</summary>
     void EndCellsBefore(string name)
