@@ -816,6 +816,7 @@ public sealed class EditorClipboardTests : EditorFixture
     [InlineData("<table border=\"0\"><tr><td style='border:none;border-top:0px solid'>b</td><td>c</td></tr></table>", "a\n\\begin{tabular}{ll}b&c\\end{tabular}", "abc")]
     [InlineData("<table><tr><td><p>Dear</p><p>all</p></td><td>x</td></tr></table>", "a\nDear\nall\tx", "aDearallx")]
     [InlineData("<table><tr><td><table><tr><td>1</td><td>2</td></tr></table></td></tr><tr><td>3</td></tr></table>", "a\n\\begin{tabular}{ll}1&2\\end{tabular}\n3", "a123")]
+    [InlineData("<table><tr><td>1</td><td><table><tr><td>2</td><td>3</td></tr></table></td><td>4</td></tr></table>", "a\n1\t\n\\begin{tabular}{ll}2&3\\end{tabular}\t4", "a1234")]
     [InlineData("<table><tr><td>1<table><tr></tr><td>2</td></table></td><td>3</td></tr></table>", "a\n1\t2\t3", "a123")]
     public void ATableIsOneWhereTheFieldHasTables(string html, string expected, string letters)
     {
@@ -832,6 +833,26 @@ public sealed class EditorClipboardTests : EditorFixture
         var (shown, saved) = (editor.VisibleText, editor.Text);
         editor.Text = saved;
         Assert.Equal(shown, editor.VisibleText);
+    }
+
+    /// <summary>A cell that reaches over others leaves them empty, and each row of a table gets all of its cells.</summary>
+    [Theory]
+    [InlineData("<tr><td>A<td>B<td>C<tr><td rowspan=2>d<td>1<td>2<tr><td>3<td>4<tr><td colspan=2>e<td>5", @"{lll}A&B&C\\d&1&2\\&3&4\\e&&5", "A\tB\tC\nd\t1\t2\n\t3\t4\ne\t\t5")]
+    [InlineData("<tr><td colspan='99'>T<tr><td>a<td rowspan='2'><b>b</b><tr><td>c<tr><td colspan=2><tr><td><i>d</i><td>e",
+        @"{ll}T&\\a&<b>b</b>\\c&\\&\\<i>d</i>&e", "T\na\t<b>b</b>\nc\n\n<i>d</i>\te")]
+    [InlineData("<tr><td rowspan=2 colspan=2>a<td>b<tr><td>c<tr><td>d", @"{lll}a&&b\\&&c\\d&&", "a\t\tb\n\t\tc\nd")]
+    [InlineData("<thead><tr><th rowspan=0>A<th>B<tbody><tr><td>a<td>b", @"{ll}<b>A</b>&<b>B</b>\\a&b", "<b>A</b>\t<b>B</b>\na\tb")]
+    [InlineData("<tr><td rowspan=2>a<td rowspan=2>b<tr></tr><tr><td>c<td>d", @"{ll}a&b\\c&d", "a\tb\nc\td")]
+    public void ValuesStayUnderTheirHeadingsInAPastedTable(string rows, string cells, string withTabs)
+    {
+        var (editor, other) = (Open(), Open());
+        editor.TextComponent!.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+        Step();
+        foreach (var (field, expected) in (ReadOnlySpan<(GlyphoraEditable, string)>)[(editor, $@"\begin{{tabular}}{cells}\end{{tabular}}"), (other, withTabs)])
+        {
+            Paste(field, $"<table>{rows}</table>", ClipboardFormat.Html);
+            Assert.Equal(expected, field.Text);
+        }
     }
 
     [Theory]

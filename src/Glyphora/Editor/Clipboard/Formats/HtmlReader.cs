@@ -23,7 +23,7 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
     {
         public bool IsList => Name is "ul" or "ol";
 
-        /// <summary>The number of a list's next item, or of a row's next cell.</summary>
+        /// <summary>The number of a list's next item, or of the first column behind a row's last cell.</summary>
         public int Next { get; init; }
 
         public bool KeepsSpace { get; init; }
@@ -39,10 +39,35 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
     /// <summary>A table that is being read, and how much of it there is.</summary>
     sealed class Table
     {
+        const int MostColumns = 1000, MostRows = 65534;
+
+        /// <summary>For each column, the row from which on it is free: its last cell ends above that.</summary>
+        readonly List<int> freeFrom = [];
+
+        int row;
+
+        /// <summary>What is written of it. A row that only has cells from above isn't.</summary>
         public int Start, Rows, Cells;
 
         /// <summary>There are lines between its cells.</summary>
         public bool HasLines;
+
+        public void BeginRow() => row++;
+
+        /// <summary>No cell reaches out of the head or the body of its table.</summary>
+        public void BeginPart() => freeFrom.Clear();
+
+        /// <summary>Finds the column of a cell, from the given one on: the next that no other cell reaches into. One of 0 rows goes through all that follow.</summary>
+        public int Place(int column, int columns, int rows)
+        {
+            while (column <= freeFrom.Count && freeFrom[column - 1] > row) column++;
+            for (var i = column; i - column < columns && i <= MostColumns; i++)
+            {
+                while (i > freeFrom.Count) freeFrom.Add(0);
+                freeFrom[i - 1] = row + (rows is 0 or > MostRows ? MostRows : rows);
+            }
+            return column;
+        }
     }
 
     int place, preDepth;
@@ -183,7 +208,7 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
             return;
 
         if (skipDepth == 0) EndCellsBefore(tag.Name);
-        if (kind is HtmlElementKind.Cell) PartCells();
+        if (kind is HtmlElementKind.Cell) PartCells(html[tag.Attributes]);
         else if (kind is HtmlElementKind.Inline) Write("");
         else if (!IsAtCellStart || tag.Name == "tr") BreakLine(evenAtLineStart: false);
         if (open.Count == SourceMarkup.MaxDepth || skipDepth > 0)
@@ -195,22 +220,22 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         // The head of a column is bold without this.
         styles.RemoveAll(style => style.Binding.Modifier is BoldModifier && open.Exists(element => element.Name == "th" && element.Styles.Contains(style)));
         if (tag.Name == "li" && context.ListItem is { } item) styles.Add((item, NextItem()));
-        var start = int.TryParse(ModifierClipboardSchema.ExtractAttribute(html[tag.Attributes], "start"), out var first) ? first : 1;
+        var start = tag.Name == "ol" ? ModifierClipboardSchema.ExtractNumber(html[tag.Attributes], "start") ?? 1 : 1;
         var keepsSpace = kind is HtmlElementKind.Pre
             || ModifierClipboardSchema.ExtractCssProperty(html[tag.Attributes], "white-space") is "pre" or "pre-wrap" or "break-spaces";
         open.Add(new(tag.Name, kind, output.Length, styles) { Next = start, KeepsSpace = keepsSpace });
-        if (tag.Name == "table") openTables.Push(new() { HasLines = ModifierClipboardSchema.ExtractAttribute(html[tag.Attributes], "border") is not (null or "" or "0") });
+        if (tag.Name == "table") openTables.Push(new() { HasLines = ModifierClipboardSchema.ExtractNumber(html[tag.Attributes], "border") > 0 });
         else if (openTables.TryPeek(out var table))
         {
-            if (tag.Name == "tr" && table.Rows++ == 0) table.Start = output.Length;
-            if (kind is HtmlElementKind.Cell) table.Cells++;
-            table.HasLines |= kind is HtmlElementKind.Cell && HasLines(html[tag.Attributes]);
+            if (tag.Name == "tr") table.BeginRow();
+            else if (tag.Name is "thead" or "tbody" or "tfoot") table.BeginPart();
+            table.HasLines |= kind is HtmlElementKind.Cell && HasBorder(html[tag.Attributes]);
         }
         if (keepsSpace) preDepth++;
     }
 
     /// <summary>Offices write each side of a cell by itself.</summary>
-    static bool HasLines(string attributes) => borders.Any(side => ModifierClipboardSchema.ExtractCssProperty(attributes, side) is { } line
+    static bool HasBorder(string attributes) => borders.Any(side => ModifierClipboardSchema.ExtractCssProperty(attributes, side) is { } line
         && !line.StartsWith('0') && lineStyles.Any(style => line.Contains(style, StringComparison.OrdinalIgnoreCase)));
 
     /// <summary>Cells and rows need no closing tag before the next: without this, all behind a head cell would be bold.</summary>
@@ -223,8 +248,11 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         while (first >= 0 && open.Count > first) Pop();
     }
 
-    /// <summary>A tab parts them, as in the plain text of a spreadsheet. A paragraph before it has ended the line already.</summary>
-    void PartCells()
+    /// <summary>
+    /// A tab parts them, as in the plain text of a spreadsheet, and one more stands for each column that another cell reaches into: so all values stay under their
+    /// headings. A paragraph before it has ended the line already.
+    /// </summary>
+    void PartCells(string attributes)
     {
         if (open.FindLastIndex(static element => element.Name == "tr") is not (>= 0 and var index))
         {
@@ -232,12 +260,21 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
             Write("");
             return;
         }
-        var row = open[index];
+        var (row, table) = (open[index], open.FindLastIndex(static element => element.Name == "table") < index ? openTables.FirstOrDefault() : null);
+        var column = table?.Place(
+            row.Next, ModifierClipboardSchema.ExtractNumber(attributes, "colspan") ?? 1, ModifierClipboardSchema.ExtractNumber(attributes, "rowspan") ?? 1) ?? row.Next;
         pendingSpace = false;
-        open[index] = row with { Next = row.Next + 1 };
-        if (row.Next == 1) return;
+        open[index] = row with { Next = column + 1 };
+        // However far its cells reach, a page doesn't get much longer than it was.
+        var tabs = Math.Min(column - Math.Max(row.Next - 1, 1), Math.Max(html.Length - output.Length, 1));
+        if (table is not null)
+        {
+            if (row.Next == 1 && table.Rows++ == 0) table.Start = output.Length;
+            table.Cells += row.Next == 1 ? tabs + 1 : tabs;
+        }
+        if (tabs == 0) return;
         if (output.Length > row.ContentStart && IsAtLineStart) output.Length--;
-        output.Append('\t');
+        output.Append('\t', tabs);
         cellStart = output.Length;
     }
 
@@ -290,6 +327,7 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         var element = open[^1];
         open.RemoveAt(open.Count - 1);
         if (element.KeepsSpace) preDepth--;
+        if (element.Name == "tr") EndRow(element);
         // Its line end belongs to an item.
         if (element.Name == "li") BreakLine(evenAtLineStart: false);
         if (output.Length > element.ContentStart || pendingSpace)
@@ -298,13 +336,43 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         if (element.Name == "table") NoteTable(openTables.Pop());
     }
 
+    /// <summary>A row with nothing in it parts others in a table with several columns. Elsewhere it only takes up room.</summary>
+    void EndRow(in OpenElement row)
+    {
+        if (row.Next == 1 || output.Length > row.ContentStart || !openTables.TryPeek(out var table)) return;
+        if (table.Cells > table.Rows) BreakLine(evenAtLineStart: true);
+        else (table.Rows, table.Cells) = (table.Rows - 1, table.Cells - 1);
+    }
+
     /// <summary>One with paragraphs in its cells, or with a single column, only places things on a page.</summary>
     void NoteTable(Table table)
     {
         // Cells without a row may have taken back what was written before the table, or belong to the one around it.
-        if (output.Length <= table.Start || tables is [.., var last] && table.Start < last.End) return;
-        var text = output.ToString(table.Start, output.Length - table.Start).TrimEnd('\n');
-        if (table.Cells > table.Rows && text.Count(static c => c == '\n') == table.Rows - 1 && text.Count(static c => c == '\t') == table.Cells - table.Rows)
-            tables.Add(new(table.Start, table.Start + text.Length, table.HasLines));
+        if (context.Tables is null || output.Length <= table.Start || output[^1] != '\n' || tables is [.., var last] && table.Start < last.End) return;
+        var rows = output.ToString(table.Start, output.Length - table.Start - 1).Split('\n');
+        if (table.Cells <= table.Rows || rows.Length != table.Rows || rows.Sum(CountTabs) != table.Cells - table.Rows) return;
+        var columns = rows.Max(CountTabs) + 1;
+        if ((long)columns * rows.Length - table.Cells > html.Length - output.Length) return;
+        if (columns * rows.Length > table.Cells) FillRows(table.Start, rows, columns);
+        tables.Add(new(table.Start, output.Length - 1, table.HasLines));
+    }
+
+    static int CountTabs(string row) => row.Count(static c => c == '\t');
+
+    /// <summary>Gives empty cells to the rows that have fewer than others. The styles of those behind them move along.</summary>
+    void FillRows(int start, string[] rows, int columns)
+    {
+        var moved = new List<int>();
+        output.Length = start;
+        foreach (var row in rows)
+        {
+            moved.AddRange(Enumerable.Range(output.Length, row.Length + 1));
+            output.Append(row).Append('\t', columns - 1 - CountTabs(row)).Append('\n');
+        }
+        moved.Add(output.Length);
+        for (var i = found.Count - 1; i >= 0 && found[i].End > start; i--)
+            found[i] = found[i] with { Start = Move(found[i].Start), End = Move(found[i].End) };
+
+        int Move(int place) => place < start ? place : moved[Math.Min(place - start, moved.Count - 1)];
     }
 }

@@ -81,6 +81,15 @@ public sealed class ModifierClipboardSchema(
         return null;
     }
 
+    /// <summary>The number in an attribute. Offices write it without quotes.</summary>
+    internal static int? ExtractNumber(string rawAttributes, string name)
+    {
+        var rest = rawAttributes.AsSpan();
+        if (!SkipToSign(ref rest, name, WhiteSpace, '=')) return null;
+        rest = rest[1..].TrimStart(WhiteSpace + "\"'");
+        return int.TryParse(rest[..(rest.IndexOfAnyExceptInRange('0', '9') is >= 0 and var end ? end : rest.Length)], out var number) ? number : null;
+    }
+
     public static string? ExtractCssProperty(string? rawAttributes, string? property)
     {
         var rest = ExtractAttribute(rawAttributes, "style").AsSpan();
