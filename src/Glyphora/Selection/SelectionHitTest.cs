@@ -107,16 +107,18 @@ static class SelectionHitTest
         }
     }
 
+    /// <summary>Beside the cells of a row that has fewer than others, whoever points there means that row, however near the next one is.</summary>
     static int NearestFrame(in LayoutBlock block, float x, float y, GlyphoraBuffers buffers)
     {
-        var (nearest, least) = (-1, float.PositiveInfinity);
+        var (nearest, least) = (-1, (IsInOtherRow: true, Distance: float.PositiveInfinity));
         for (var i = block.frameStart; i < block.frameStart + block.frameCount; i++)
         {
             ref readonly var frame = ref buffers.layoutFrames[i];
             if (frame.lineCount == 0) continue;
             var top = frame.top - frame.y + frame.boxY;
-            var away = new Vector2(Outside(x, frame.left, frame.right), Outside(y, top, top + frame.boxHeight)).LengthSquared();
-            if (away < least) (nearest, least) = (i, away);
+            var beside = new Vector2(Outside(x, frame.left, frame.right), Outside(y, top, top + frame.boxHeight));
+            var away = (beside.Y > 0, beside.LengthSquared());
+            if (away.CompareTo(least) < 0) (nearest, least) = (i, away);
         }
         return nearest;
 

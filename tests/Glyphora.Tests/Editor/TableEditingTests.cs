@@ -1,3 +1,4 @@
+using Halvane.Tests.Selection;
 using Zarnock.Engine.Input;
 
 namespace Halvane.Tests.Editor;
@@ -46,6 +47,17 @@ public sealed class TableEditingTests : EditorFixture
         }
     }
 
+    [Fact]
+    public void AClickBesideTheCellsOfARowIsForThatRow()
+    {
+        var editor = OpenTable(@"\begin{tabular}{lll}Bread&Butter&12\\x\\y&z&3\end{tabular}");
+        var (price, x, y) = (SelectionHost.Before(editor.Selectable, 13), SelectionHost.Before(editor.Selectable, 16), SelectionHost.Before(editor.Selectable, 18));
+        foreach (var part in (float[])[-0.4f, 0, 0.4f])
+        {
+            host.Click(new(price.X, x.Y + part * (y.Y - x.Y)));
+            Assert.Equal("Bread\u2029Butter\u202912\u2029x|\u2029y\u2029z\u20293", Marked(editor));
+        }
+    }
 
     /// <summary>Also where a cell over several columns begins or ends the table, or a table fills a cell.</summary>
     [Theory]
