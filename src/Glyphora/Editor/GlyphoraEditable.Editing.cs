@@ -97,7 +97,8 @@ partial class GlyphoraEditable
     }
 
     /// <summary>
-    /// Selects what another cell of a table says, for somebody who writes there one after the other. Behind the last one, another row begins. False outside of a table.
+    /// Selects what another cell of a table says, for somebody who writes there one after the other. Behind the last one of a row that has fewer than others, its next
+    /// one begins, and behind that of the table another row. False outside of a table.
     /// </summary>
     internal bool MoveToCell(int cells)
     {
@@ -105,7 +106,9 @@ partial class GlyphoraEditable
         using var hidden = markupView.Leave();
         if (document.Tables.FindAround(Selection) is not { } table) return false;
         var next = table.Cells.FindLastIndex(cell => cell.Start <= CaretPosition) + cells;
-        if (next >= table.Cells.Count) AddRow(table);
+        var row = table.Rows.FindLastIndex(row => row.Start <= CaretPosition);
+        if (cells > 0 && table.Cells[next - 1].End == table.Rows[row].End && table.CountMissing(row, table.Columns) > 0) AddCell(table, table.Rows[row].End);
+        else if (next >= table.Cells.Count) AddRow(table);
         else if (next >= 0) Select(table.Cells[next].Start, table.Cells[next].End);
         return true;
     }
@@ -114,18 +117,25 @@ partial class GlyphoraEditable
     internal bool IsInListOrTable => markupView.ToDocument(Selection).Focus is var caret && !ReadOnly
         && (document.FindItemAround(caret) is not null || document.Tables.HasInside(caret, caret));
 
+    void AddCell(TableScope table, int rowEnd)
+    {
+        var place = Math.Min(rowEnd, CodepointCount);
+        if (!edits.Filter("\u2029", place, place, EditReasons.Paste, out var edit)) return;
+        using var step = BeginUndoStep();
+        edits.Apply(edit, Selection, edit.Is("\u2029", place, place) ? [TableEdits.Border(table.Rule, 0, "&")] : null);
+    }
+
     void AddRow(TableScope table)
     {
-        var (line, columns) = (table.Line, table.Columns);
+        var line = table.Line;
         // Neither a line nor another cell would tell that there is a row.
-        if (columns == 1 && line == "") return;
+        if (table.Columns == 1 && line == "") return;
         var (before, count) = (Selection, CodepointCount);
         using var step = BeginUndoStep();
         MoveCaretTo(table.End);
-        InsertMarkupText($@"\\{line}{new string('&', columns - 1)}");
+        InsertMarkupText(@"\\" + line);
         // A filter may have refused it.
-        if (CodepointCount > count) MoveCaretTo(table.End + 1);
-        else Select(before.Anchor, before.Focus);
+        if (CodepointCount == count) Select(before.Anchor, before.Focus);
     }
 
     /// <summary>

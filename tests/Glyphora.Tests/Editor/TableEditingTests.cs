@@ -15,6 +15,14 @@ public sealed class TableEditingTests : EditorFixture
         return editor;
     }
 
+    /// <summary>With Tab for each &gt;, and Shift+Tab for each &lt;.</summary>
+    void TypeInCells(GlyphoraEditable editor, string keys)
+    {
+        foreach (var key in keys)
+            if (key is '<' or '>') host.Press(Key.Tab, key == '<' ? KeyModifiers.Shift : KeyModifiers.None);
+            else editor.InsertText(key.ToString());
+    }
+
     /// <summary>Types a letter in place of the selection at each stop.</summary>
     [Theory]
     [InlineData(@"\begin{tabular}{ll}a&\\c&dd\end{tabular}", 0, ">1>2>3", @"\begin{tabular}{ll}a&1\\2&3\end{tabular}")]
@@ -38,13 +46,43 @@ public sealed class TableEditingTests : EditorFixture
             var editor = OpenTable(markup, new TabKeyBehavior());
             editor.MoveCaretTo(caret);
             editor.MarkupVisibility = visibility;
-            foreach (var key in keys)
-                if (key is '<' or '>') host.Press(Key.Tab, key == '<' ? KeyModifiers.Shift : KeyModifiers.None);
-                else editor.InsertText(key.ToString());
+            TypeInCells(editor, keys);
             Assert.Equal((visibility, expected), (visibility, editor.Text));
             while (editor.CanUndo) editor.Undo();
             Assert.Equal(markup, editor.Text);
         }
+    }
+
+    /// <summary>Markup is added by a button, with a cell selected as Tab leaves it, and text with tabs comes from a spreadsheet. Then somebody goes on typing.</summary>
+    [Theory]
+    [InlineData(@"a&b&c\\d&e&f", 2, @"\\ ", "1>2>3>4", @"a&b&c\\ 1&2&3\\4&e&f")]
+    [InlineData(@"a&b&c\\\hline d&e&f", 0, @"\\ ", "1>2>3>4", @"a&b&c\\\hline 1&2&3\\4&e&f")]
+    [InlineData(@"a&b&c\\\hline d&e&f\\\hline", 10, @"\\ ", "1>2>3", @"a&b&c\\\hline d&e&f\\ 1&2&3\\\hline")]
+    [InlineData(@"a&b&c", 0, @"\\ 1\\ 2", "3>4>5", @"a&b&c\\ 1&&\\ 23&4&5")]
+    [InlineData(@"a&b&c", 2, @"1\\", "", @"1&&\\a&b&c")]
+    [InlineData(@"a&b&c", 4, @"\\ \multicolumn{2}{c}{1}", ">2", @"a&b&c\\ \multicolumn{2}{c}{1}&2")]
+    [InlineData(@"a&b&c", 5, "1\t2\n3\t4", "5>6", @"a&b&c\\1&2&\\3&45&6")]
+    [InlineData(@"a&b&c", 0, "1\t2", "", @"1&2&\\a&b&c")]
+    [InlineData(@"a&b&c", 5, "1\t2\t3\t4", "<<<<5>6", @"a&b&5&6\\1&2&3&4")]
+    [InlineData(@"a\\b&c&d", 0, "", ">1>2>3", @"a&1&2\\3&c&d")]
+    [InlineData(@"\multicolumn{3}{c}{a}\\\multicolumn{2}{c}{b}\\c", 0, "", ">1>2>3>4>5>6", @"\multicolumn{3}{c}{a}\\\multicolumn{2}{c}{1}&2\\3&4&5\\6&&")]
+    [InlineData(@"\caption{a}\\b", 0, "", ">1>2", @"\caption{a}\\1&2")]
+    public void EachRowHasACellForEachColumn(string rows, int caret, string added, string keys, string expected)
+    {
+        var markup = $"\\begin{{longtable}}{{lll}}{rows}\\end{{longtable}}\nBelow";
+        var editor = OpenTable(markup, new TabKeyBehavior());
+        editor.Select(caret, added.Contains('\\') ? caret + 1 : caret);
+        if (added.Contains('\t')) Paste(editor, added);
+        else if (added != "") editor.InsertMarkupText(added);
+        if (added != "")
+        {
+            editor.Undo();
+            Assert.Equal(markup, editor.Text);
+            editor.Redo();
+        }
+        TypeInCells(editor, keys);
+        if (added.Count(static c => c == '\t') > 2) AssertLogged("more cells than columns");
+        Assert.Equal($"\\begin{{longtable}}{{lll}}{expected}\\end{{longtable}}\nBelow", editor.Text);
     }
 
     [Fact]

@@ -25,6 +25,9 @@ public sealed class ClipboardPasteContent
     /// <summary>What it takes the place of, in the text without markup; null for the selection.</summary>
     internal TextSelection? Replaced { get; init; }
 
+    /// <summary>Where the caret goes in the text, if that isn't its end.</summary>
+    internal int? Caret { get; init; }
+
     public static bool IsScalarBoundary(ReadOnlySpan<char> text, int index) =>
         index <= 0 || index >= text.Length || !char.IsSurrogatePair(text[index - 1], text[index]);
 }

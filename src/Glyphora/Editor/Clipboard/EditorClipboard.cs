@@ -95,12 +95,7 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             return;
         }
         var (annotations, (start, end)) = (new List<SourceAnnotation>(), editor.edits.ResolveRange(editor.Selection));
-        var (line, leavesLineAbove) = ("", false);
-        if (start == end)
-        {
-            (source, start, line, leavesLineAbove) = PlaceRows(source, start);
-            end = start;
-        }
+        (source, (start, end), var table, var leavesLineAbove) = PlaceRows(source, new(start, end));
         var isInCell = document.Tables.FindRuleOfCell(start, end - start, source.Contains(@"\\") ? "" : source) is not null;
         var read = isInCell ? ReadInCell(parser, source, annotations) : AttributedDocumentMarkup.Import(parser, source, annotations);
         if (read == "" && annotations is [{ BeginsLine: true }])
@@ -109,27 +104,38 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             editor.InsertMarker(source);
             return;
         }
-        if (line != "") TableEdits.AddLines(annotations, line);
+        if (table is { Line: not "" and var line }) TableEdits.AddLines(annotations, line);
         var text = InputCleaner.Sanitize(read, editor.LineEndsOf(reason), annotations);
+        var caret = Utf16.CountCodepoints(text) - (leavesLineAbove ? 1 : 0);
+        if (table is not null)
+        {
+            var rows = source.AsSpan().TrimStart();
+            var goesOn = !leavesLineAbove && rows.StartsWith(@"\\");
+            text = TableEdits.FillRows(table, text, annotations, goesOn, leadsOn: RowEnd.IsMatch(goesOn ? rows[2..] : rows), ref caret);
+        }
         if (!editor.edits.Filter(text, start, end, reason, out var edit)) return;
         var isAsked = edit.Is(text, start, end);
-        if (leavesLineAbove && isAsked) edit.caret = start + Utf16.CountCodepoints(text) - 1;
+        if (isAsked) edit.caret = start + caret;
         editor.edits.Apply(edit, editor.Selection, isAsked ? annotations : null);
     }
 
-    /// <summary>Whoever adds rows to a table from the midst of one means no row to be parted: they go behind it, or before it if they end with the end of a row.</summary>
-    (string Source, int Place, string Line, bool LeavesLineAbove) PlaceRows(string source, int place)
+    /// <summary>
+    /// Whoever adds rows to a table from the midst of one means no row to be parted, and none of its words to be replaced, which Tab selects: they go behind it, or
+    /// before it if they end with the end of a row.
+    /// </summary>
+    (string Source, (int Start, int End) Place, TableScope? Table, bool LeavesLineAbove) PlaceRows(string source, TextSelection place)
     {
         var (begin, end) = (source.Length - source.AsSpan().TrimStart().Length, RowEnd.Match(source));
         var isBehind = source.AsSpan(begin).StartsWith(@"\\");
-        if (!isBehind && !end.Success || document.Tables.FindAround(TextSelection.Caret(place)) is not { } table) return (source, place, "", false);
-        var row = table.Rows.FindLast(row => row.Start <= place);
-        if (!isBehind) return (source, row.Start, table.Line, false);
+        if (!isBehind && !end.Success || document.Tables.FindAround(place) is not { } table || document.Tables.BordersIn(place.Start, place.End).Count > 0)
+            return (source, (place.Start, place.End), null, false);
+        var row = table.Rows.FindLast(row => row.Start <= place.Start);
+        if (!isBehind) return (source, (row.Start, row.Start), table, false);
         // The row's own end stands behind them.
         if (end.Success && end.Index > begin && TableEdits.HasEndOfRow(document.Annotations, row.End)) source = source[..end.Index];
         // The line below the names of the columns stays there.
-        return end.Success && end.Index == begin || !document.Tables.EndsNames(row.End) ? (source, row.End, table.Line, false)
-            : (RowStart.Replace(source, "").TrimEnd() + @"\\", row.End + 1, table.Line, true);
+        return !document.Tables.EndsNames(row.End) ? (source, (row.End, row.End), table, false)
+            : (RowStart.Replace(source, "").TrimEnd() + @"\\", (row.End + 1, row.End + 1), table, true);
     }
 
     /// <summary>In a table, two backslashes end a row. A percent sign would hide the rest of it.</summary>
@@ -196,7 +202,7 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             {
                 if (adapter.Format == ClipboardFormat.PlainText && editor.EffectivePlainTextPaste is PlainTextPastePolicy.Parse)
                     InsertMarkup(content.Text[skipped..], EditReasons.Paste);
-                else InsertPasteContent(content.Text[skipped..], content.Annotations ?? PasteAnnotations.Build(content, skipped, editor.InputParser), content.Replaced);
+                else InsertPasteContent(content.Text[skipped..], content.Annotations ?? PasteAnnotations.Build(content, skipped, editor.InputParser), content);
             }
             finally
             {
@@ -207,7 +213,7 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
     }
 
     /// <summary>The text has the styles that it comes with, and never turns into markup by itself.</summary>
-    void InsertPasteContent(string pasted, List<SourceAnnotation> annotations, TextSelection? replaced)
+    void InsertPasteContent(string pasted, List<SourceAnnotation> annotations, ClipboardPasteContent content)
     {
         editor.CancelComposition();
         if (IsInsideMarkup(editor.SelectionStart) && IsInsideMarkup(editor.SelectionEnd))
@@ -219,8 +225,9 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
         var continuesLists = !view.IsShown;
         using (view.Leave())
         {
-            var (start, end) = editor.edits.ResolveRange(replaced ?? editor.Selection);
+            var (start, end) = editor.edits.ResolveRange(content.Replaced ?? editor.Selection);
             if (!editor.edits.Filter(text, start, end, EditReasons.Paste, out var edit, annotations)) return;
+            if (content.Caret is { } caret && edit.Is(text, start, end)) edit.caret = start + caret;
             PasteAnnotations.Remap(annotations, text, edit.text ?? "", isMoved: (edit.insertCodepointIndex, edit.replacedCodepoints) != (start, end - start));
             if (continuesLists) AddItems(edit, annotations);
             var isInCell = document.Tables.FindRuleOfCell(edit.insertCodepointIndex, edit.replacedCodepoints, edit.text ?? "") is not null;

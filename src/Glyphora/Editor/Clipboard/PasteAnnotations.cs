@@ -53,8 +53,8 @@ static class PasteAnnotations
         if (editor is null) return null;
         var tables = editor.Document.Tables;
         var selection = editor.markupView.ToDocument(editor.Selection);
-        if (tables.FindRowEdge(selection.Start) is not var (rule, line, isStart)) return null;
-        var (parting, before, behind) = (@"\\" + line, default(string?), default(string?));
+        if (tables.FindRowEdge(selection.Start) is not var (table, isStart)) return null;
+        var (parting, before, behind) = (@"\\" + table.Line, default(string?), default(string?));
         var replaced = selection.IsCollapsed ? tables.FindEmptyRows(selection.Start, selection.End) : tables.FindRows(selection.Start, selection.End);
         if (replaced is null && selection.IsCollapsed && !isStart && tables.EndsNames(selection.Start))
             replaced = (TextSelection.Caret(selection.Start + 1), null, parting);
@@ -76,12 +76,10 @@ static class PasteAnnotations
             else place++;
         if (behind is not null) Part(behind);
         var text = (before is null ? "" : "\u2029") + cells.Replace('\t', '\u2029').Replace('\n', '\u2029') + (behind is null ? "" : "\u2029");
-        return new(text) { Annotations = annotations, Replaced = replaced?.Rows };
+        text = TableEdits.FillRows(table, text, annotations, goesOn: before is not null, leadsOn: behind is not null, ref place);
+        return new(text) { Annotations = annotations, Replaced = replaced?.Rows, Caret = place };
 
-        void Part(string markup, string shown = "\u2029") => annotations.Add(new()
-        {
-            start = place, end = ++place, kind = SourceAnnotationKind.Replacement, rule = rule, sourceRule = rule, prefix = markup, replacement = shown,
-        });
+        void Part(string markup, string shown = "\u2029") => annotations.Add(TableEdits.Border(table.Rule, place++, markup) with { replacement = shown });
     }
 
     /// <summary>Whether a text has tabs between cells, as many in each line.</summary>

@@ -77,6 +77,37 @@ static class TableEdits
             if (EndsRow(one) && one.prefix!.Trim() == @"\\" && tables.FindAround(TextSelection.Caret(one.start)) is null) one.prefix = @"\\" + line;
     }
 
+    /// <summary>Gives rows that come into a table as many cells as that has columns: nobody could write into those that aren't there.</summary>
+    /// <param name="table">The table.</param>
+    /// <param name="text">The rows as they are seen.</param>
+    /// <param name="rows">Their markup.</param>
+    /// <param name="goesOn">The text begins with the end of a row that is there already.</param>
+    /// <param name="leadsOn">It ends with the beginning of one.</param>
+    /// <param name="caret">A place in the text, which stays with the words before it.</param>
+    public static string FillRows(TableScope table, string text, List<SourceAnnotation> rows, bool goesOn, bool leadsOn, ref int caret)
+    {
+        var opening = new SourceAnnotation { kind = SourceAnnotationKind.Replacement, sourceRule = table.Rule, prefix = @"\begin{tabular}" };
+        var (added, columns) = (new TableMap([opening, .. rows]).Scopes[0], table.Columns);
+        var all = added.Rows;
+        for (var i = all.Count - (leadsOn ? 2 : 1); i >= (goesOn ? 1 : 0); i--)
+        {
+            var (end, missing) = (Math.Min(all[i].End, Utf16.CountCodepoints(text)), added.CountMissing(i, columns));
+            if (missing == 0) continue;
+            text = text.Insert(Utf16.IndexOfCodepoint(text, end), new('\u2029', missing));
+            if (caret > end) caret += missing;
+            foreach (ref var one in CollectionsMarshal.AsSpan(rows))
+                if (one.end > end) (one.start, one.end) = (one.start < end ? one.start : one.start + missing, one.end + missing);
+            for (var place = end; place < end + missing; place++) rows.Add(Border(table.Rule, place, "&"));
+        }
+        return text;
+    }
+
+    /// <summary>What parts two cells, or with other markup two rows.</summary>
+    public static SourceAnnotation Border(ParseRule rule, int place, string markup) => new()
+    {
+        start = place, end = place + 1, kind = SourceAnnotationKind.Replacement, rule = rule, sourceRule = rule, prefix = markup, replacement = "\u2029",
+    };
+
     /// <summary>Whether the end of a row is written at a place: the last one may have none.</summary>
     public static bool HasEndOfRow(ReadOnlySpan<SourceAnnotation> all, int place)
     {

@@ -36,11 +36,13 @@ sealed class TableMap
             if (TableEdits.PartsCells(piece))
             {
                 borders.Add(new(piece.start, markup));
-                open.FindLast(static scope => scope.IsTable)?.Borders.Add(borders[^1]);
+                open.FindLast(static scope => scope.IsTable)?.Add(borders[^1]);
             }
             else if (markup == "" && piece.start < piece.end) lineEnds.Add(piece.start);
             if (!markup.StartsWith(@"\begin{") && !LatexSyntax.EndsInGroup(markup.AsSpan().TrimStart('}'))) continue;
+            var table = open.FindLast(static scope => scope.IsTable);
             open.Add(new(piece, index, isOutermost: open.TrueForAll(static scope => scope.IsInBraces)));
+            table?.AddWithin(open[^1]);
             scopes.Add(open[^1]);
         }
     }
@@ -87,12 +89,12 @@ sealed class TableMap
         return around.Exists(static scope => scope.IsCaption) ? null : around.LastOrDefault()?.Rule;
     }
 
-    /// <summary>The table in which a place begins or ends a row, and the line between those as it is written, or nothing; null for other places.</summary>
-    public (ParseRule Rule, string Line, bool IsStart)? FindRowEdge(int place)
+    /// <summary>The table in which a place begins or ends a row; null for other places.</summary>
+    public (TableScope Table, bool IsStart)? FindRowEdge(int place)
     {
         var isStart = BeginsRow(place);
         return (isStart || EndsRow(place)) && scopes.FindLast(scope => !scope.IsFloat && scope.Contains(place)) is { IsTable: true } table
-            ? (table.Rule, table.Line, isStart) : null;
+            ? (table, isStart) : null;
     }
 
     /// <summary>Whether a table's first row ends at a place, with a line below it: those are the names of the columns, and the line stays with them.</summary>

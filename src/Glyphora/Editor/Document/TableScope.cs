@@ -15,11 +15,16 @@ sealed partial record TableBorder(int Start, string Markup)
 }
 
 /// <summary>A table in a text; or a float around one; or a caption, a cell over several columns and whatever else has its words in braces.</summary>
-sealed class TableScope(in SourceAnnotation opening, int index, bool isOutermost)
+sealed partial class TableScope(in SourceAnnotation opening, int index, bool isOutermost)
 {
+    [GeneratedRegex(@"\\multicolumn\s*\{\s*(\d+)")] private static partial Regex Span { get; }
+
     readonly string markup = opening.prefix!;
     readonly long firstOrder = opening.order;
     long lastOrder;
+
+    /// <summary>How many columns the cells of each row take up; negative for a caption, which needs none beside it.</summary>
+    readonly List<int> widths = [1];
 
     public ParseRule Rule { get; } = opening.sourceRule!;
     public int Start { get; } = opening.start;
@@ -41,29 +46,28 @@ sealed class TableScope(in SourceAnnotation opening, int index, bool isOutermost
     public List<TextSelection> Cells => Part(Borders);
     public List<TextSelection> Rows => Part(Borders.FindAll(static border => border.EndsRow));
 
-    /// <summary>The most cells that a row has.</summary>
-    public int Columns
-    {
-        get
-        {
-            var (most, cells) = (1, 1);
-            foreach (var border in Borders) most = Math.Max(most, cells = border.EndsRow ? 1 : cells + 1);
-            return most;
-        }
-    }
+    /// <summary>Those that it is written to have, or more if a row does.</summary>
+    public int Columns => Math.Max(Math.Max(1, ReadColumns().Count), widths.Max());
+
+    /// <summary>How many cells a row lacks in a table with so many columns.</summary>
+    public int CountMissing(int row, int columns) => widths[row] < 0 ? 0 : Math.Max(0, columns - widths[row]);
 
     /// <summary>A letter for each column from the one on in which a part of the table begins: l, c or r. Further rows begin with the first.</summary>
     public string AlignmentFrom(int start, int end)
     {
-        var next = markup.IndexOf('}') + 1;
-        if (markup.AsSpan(0, next) is @"\begin{tabular*}" or @"\begin{tabularx}" or @"\begin{tabulary}") LatexSyntax.TryReadGroup(markup, next, out _, out _, out next);
-        LatexSyntax.TryReadOptional(markup, next, out _, out _, out next);
-        if (!LatexSyntax.TryReadGroup(markup, next, out var first, out var last, out _)) return "";
-        var columns = new List<TableColumnSpec>();
-        LatexSyntax.ParseColumnSpec(markup.AsSpan(first..last), columns, [], warnings: null);
         var row = Rows.FindIndex(row => row.Start <= start && end <= row.End);
         var skipped = row < 0 ? 0 : Borders.Count(border => Rows[row].Start <= border.Start && border.Start < start);
-        return string.Concat(columns.Skip(skipped).Select(static column => column.align switch { HorizontalAlignment.Center => 'c', HorizontalAlignment.End => 'r', _ => 'l' }));
+        return string.Concat(ReadColumns().Skip(skipped).Select(static column =>
+            column.align switch { HorizontalAlignment.Center => 'c', HorizontalAlignment.End => 'r', _ => 'l' }));
+    }
+
+    List<TableColumnSpec> ReadColumns()
+    {
+        var (columns, next) = (new List<TableColumnSpec>(), markup.IndexOf('}') + 1);
+        if (markup.AsSpan(0, next) is @"\begin{tabular*}" or @"\begin{tabularx}" or @"\begin{tabulary}") LatexSyntax.TryReadGroup(markup, next, out _, out _, out next);
+        LatexSyntax.TryReadOptional(markup, next, out _, out _, out next);
+        if (LatexSyntax.TryReadGroup(markup, next, out var first, out var last, out _)) LatexSyntax.ParseColumnSpec(markup.AsSpan(first..last), columns, [], warnings: null);
+        return columns;
     }
 
     /// <summary>The line that is between all rows. A single one may be that below the names of the columns, unless there are others around the table.</summary>
@@ -74,6 +78,22 @@ sealed class TableScope(in SourceAnnotation opening, int index, bool isOutermost
             var lines = Borders.FindAll(static border => border.EndsRow).ConvertAll(static border => border.Line);
             return !lines.Contains("") && (lines.Count > 1 || HasLines || markup.Contains(@"\hline")) ? lines.LastOrDefault(@"\hline ") : "";
         }
+    }
+
+    /// <summary>While the text is read, in its order.</summary>
+    public void Add(TableBorder border)
+    {
+        Borders.Add(border);
+        if (border.EndsRow) widths.Add(1);
+        else widths[^1]++;
+    }
+
+    /// <summary>The same for what begins in a cell.</summary>
+    public void AddWithin(TableScope scope)
+    {
+        if (scope.IsCaption) widths[^1] = int.MinValue;
+        else if (Span.Match(scope.markup) is { Success: true } span && int.TryParse(span.Groups[1].ValueSpan, out var columns))
+            widths[^1] += Math.Clamp(columns, 1, LatexSyntax.MaxColumns) - 1;
     }
 
     public bool Contains(int place) => Start <= place && place <= End;
