@@ -78,13 +78,13 @@ partial class GlyphoraInteractions
 
     public void OnHostDeselected() => Blur();
     public bool OnHostSubmit() => ActivateFocused();
-    public bool OnHostMove(bool previous) => focused is null
+    public bool OnHostMove(bool previous) => !IsFocusInView
         ? FocusInView(isBackward: previous, goesOn: true)
         : MoveFocus(previous ? RangeNavigationDirection.Previous : RangeNavigationDirection.Next);
 
     public bool OnHostMove(MoveDirection direction)
     {
-        if (focused?.Target is not { Owner: var modifier, Range.Channel: var channel })
+        if (!IsFocusInView || focused?.Target is not { Owner: var modifier, Range.Channel: var channel })
             return FocusInView(isBackward: direction is MoveDirection.Left or MoveDirection.Up, goesOn: false);
         return MoveFocus(direction switch
         {
@@ -96,18 +96,23 @@ partial class GlyphoraInteractions
         }, modifier.NavigationOrder, channel, modifier.NavigationGroup == RangeNavigationGroup.Channel, modifier.WrapNavigation);
     }
 
-    /// <summary>Who has scrolled on begins there, at the first range in view or the last one. With <paramref name="goesOn"/> it may also lie beyond.</summary>
+    bool IsFocusInView => IndexOf(FocusedEntity) >= 0 && SideOf(FocusedEntity) == 0;
+
+    /// <summary>
+    /// Who has scrolled on, or was led on by a link, begins there, at the first range in view or the last one. With <paramref name="goesOn"/> it may also lie beyond.
+    /// </summary>
     bool FocusInView(bool isBackward, bool goesOn)
     {
-        var view = owner.ViewportRect;
         return FocusAt(isBackward ? focusTargets.FindLastIndex(IsReached) : focusTargets.FindIndex(IsReached), selectsHost: false);
 
-        bool IsReached(InteractionFragment target)
-        {
-            var bounds = ResolveAnchor(target.Identity);
-            var (isAbove, isBelow) = (bounds.YMin >= view.YMax, bounds.YMax <= view.YMin);
-            return !(isAbove || isBelow) || goesOn && isAbove == isBackward;
-        }
+        bool IsReached(InteractionFragment target) => SideOf(target.Identity) is var side && (side == 0 || goesOn && side > 0 == isBackward);
+    }
+
+    /// <summary>Positive for a range above the view, negative for one below it, and 0 for one that is seen.</summary>
+    int SideOf(RangeIdentity identity)
+    {
+        var (bounds, view) = (ResolveAnchor(identity), owner.ViewportRect);
+        return bounds.YMin >= view.YMax ? 1 : bounds.YMax <= view.YMin ? -1 : 0;
     }
 
     int FindVisualTarget(RangeNavigationDirection direction, List<int> eligible)

@@ -326,6 +326,18 @@ public sealed class DocumentTests : IDisposable
             host.Step(4);
             Assert.Equal(text.GetDocumentText(view.TopCodepoint, view.TopCodepoint + 9), told);
         }
+
+        // A search also marks and selects what it has found.
+        var selectable = new GlyphoraSelectable();
+        text.Node.Add(selectable);
+        host.Step(4);
+        var found = new TextRange[1];
+        text.FindAll($"{lines / 4 + 40} ", StringComparison.Ordinal, found);
+        text.Styles.Add(Style.Ranges(new HighlightModifier(), [text.ToSnapshot(found[0])]));
+        selectable.SetSelection(found[0].start, found[0].End);
+        text.ScrollToCodepoint(found[0].start);
+        host.Step(4);
+        Assert.Equal(text.GetDocumentText(view.TopCodepoint, view.TopCodepoint + 9), told);
     }
 
     [Theory, InlineData(60, false), InlineData(3000, false), InlineData(60, true), InlineData(3000, true)]

@@ -696,15 +696,17 @@ public sealed partial class InteractionTests : IDisposable
     [Theory]
     [InlineData(15, Key.Tab, "20", false), InlineData(15, Key.DownArrow, "", true), InlineData(18, Key.RightArrow, "20", true), InlineData(18, Key.UpArrow, "20", true)]
     [InlineData(35, Key.Tab, "", true), InlineData(0, Key.Tab, "10", false)]
-    public void Who_has_scrolled_on_goes_on_from_there_by_keys(int line, Key key, string expected, bool staysInPlace)
+    [InlineData(28, Key.Tab, "30", true, true), InlineData(28, Key.DownArrow, "30", true, true), InlineData(9, Key.Tab, "20", false, true)]
+    public void Who_has_scrolled_on_goes_on_from_there_by_keys(int line, Key key, string expected, bool staysInPlace, bool hasFocus = false)
     {
         Show(string.Join('\n', Enumerable.Range(0, 50).Select(static i => i is 10 or 20 or 30 ? $"<a={i}>{i}</a>" : $"{i}")), new InteractiveModifier());
         host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 200)) { new GlyphoraDocumentView { Text = text }, text.Node });
         host.Step(2);
+        if (hasFocus) Interactions.FocusFirst();
+        else GlyphoraFocusable.SelectPressed(text.Node);
         text.ScrollToParagraph(line);
         host.Step(2);
         var top = text.DocumentTop;
-        GlyphoraFocusable.SelectPressed(text.Node);
         Press(key);
         host.Step();
         Assert.Equal(expected, Told().Split(':')[^1]);

@@ -283,6 +283,7 @@ partial class TextViewport
     public void ApproachSought()
     {
         if (sought is not ({ } goal, 0) || text.Document is not { BlockCount: > 0 } document) return;
+        isAhead = true;
         if (goal.Kind is ScrollGoalKind.Top) SetAnchor(goal.Value);
         else if (text.PlaceOf(goal) is { } codepoint && Guess(document, codepoint, goal) is var (top, bottom))
             SetAnchor(Top + RevealOffset(top, bottom, Top, Top + Local.Height, 0));
