@@ -855,6 +855,27 @@ public sealed class EditorClipboardTests : EditorFixture
         }
     }
 
+    /// <summary>Its last row, of which the first cell is merged, or all of it.</summary>
+    [Theory]
+    [InlineData(6, "Total\t\t<b>5</b>", "<tr><td>Total</td><td></td><td><b>5</b></td></tr>", @"{lll}Total&&<b>5</b>")]
+    [InlineData(0, "A\tB\tC\nTotal\t\t<b>5</b>", "<tr><td>A</td><td>B</td><td>C</td></tr><tr><td>Total</td><td></td><td><b>5</b></td></tr>",
+        @"{lll}A&B&C\\\multicolumn{2}{l}{Total}&<b>5</b>")]
+    public void ValuesStayUnderTheirHeadingsInACopiedTable(int start, string withTabs, string html, string table)
+    {
+        var (editor, other) = (Open(), Open());
+        editor.TextComponent!.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+        editor.Text = @"\begin{tabular}{lll}A&B&C\\\multicolumn{2}{l}{Total}&<b>5</b>\end{tabular}";
+        Step();
+        editor.Select(start, editor.CodepointCount);
+        Run(editor, EditAction.Copy);
+        Assert.Equal($"<table>{html}</table>", OnClipboard(ClipboardFormat.Html));
+        Run(other, EditAction.Paste);
+        Assert.Equal(withTabs, other.Text);
+        editor.Text = "";
+        Run(editor, EditAction.Paste);
+        Assert.Equal($@"\begin{{tabular}}{table}\end{{tabular}}", editor.Text.TrimEnd());
+    }
+
     [Theory]
     [InlineData("<p>a</p><ul><li>net<li><b>sea</b><ol start='4'><li>low</li><li>high</li></ol></li></ul><p>b</p>", "a\n- net\n- <b>sea</b>\n  4. low\n  5. high\nb", false)]
     [InlineData("a\n- net\n- **sea**\n  4. low\n\nb", "a\n- net\n- <b>sea</b>\n  4. low\n\nb", true)]

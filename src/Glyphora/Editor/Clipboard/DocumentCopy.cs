@@ -1,10 +1,14 @@
+using System.Globalization;
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
 
 namespace Halvane;
 
 /// <summary>Copies a part of a document with its styles and its tables.</summary>
-static class DocumentCopy
+static partial class DocumentCopy
 {
+    [GeneratedRegex(@"\\multicolumn\s*\{\s*(\d\d?)\s*\}")] private static partial Regex MergedColumns { get; }
+
     /// <summary>Text without styles is only copied as such.</summary>
     public static void Write(ClipboardCopyContext copy)
     {
@@ -26,6 +30,7 @@ static class DocumentCopy
         // What is copied from the middle of a list item is none, and a part of a bare address is another one.
         copied.RemoveAll(one => one.start < start && one.BeginsLine || (one.start < start || one.end > end) && (one.IsAtomic || one is { prefix: "", suffix: "" }));
         var separators = copied.FindAll(static annotation => annotation.IsOfTable && annotation.replacement == "\u2029");
+        var covered = FindCoveredCells();
         // Of a table that is only touched, the text is copied.
         var tables = document.Tables.FindWhole(start, end);
         copied.RemoveAll(static annotation => annotation.IsOfTable);
@@ -34,11 +39,10 @@ static class DocumentCopy
         foreach (ref var annotation in CollectionsMarshal.AsSpan(copied))
         {
             var (from, to) = (Math.Max(annotation.start, start), Math.Min(annotation.end, end));
-            var (charStart, charEnd) = (text.CodepointToCharIndex(from), text.CodepointToCharIndex(to));
             // A text that markup puts in is copied as text.
             var isObject = annotation is { IsAtomic: true, replacement: UnicodeData.ObjectReplacementCharacterString };
             if (from < to && annotation is { modifier: { } modifier, rule: { } rule } && (isObject || !annotation.IsOfBlock))
-                spans.Add(new(charStart - offset, charEnd - charStart, modifier, rule, annotation.parameter, isObject, annotation.sourceRule?.SourceToken)
+                spans.Add(new(CharAt(from), CharAt(to) - CharAt(from), modifier, rule, annotation.parameter, isObject, annotation.sourceRule?.SourceToken)
                 {
                     Label = annotation.Label,
                 });
@@ -52,7 +56,7 @@ static class DocumentCopy
         var written = AttributedDocumentMarkup.WithNeededEscapes(document.Parser, visible, CollectionsMarshal.AsSpan(copied), document.Escape, document.OpenTags);
         var source = AttributedDocumentMarkup.Export(visible, written, document.Escape);
         var sorted = spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder));
-        return new(component, editor, source, WithCellsApart(visible, separators), visible, [.. sorted], selection.Start, selection.Length)
+        return new(component, editor, source, WithCoveredCells(WithCellsApart(visible, separators)), WithCoveredCells(visible), [.. sorted], selection.Start, selection.Length)
         {
             HasTables = tables.Count > 0, Tables = document.Tables.FindTouched(start, end).FindAll(HasPlainCells)
                 .ConvertAll(table => new ClipboardTable(CharAt(table.Start), CharAt(table.End), table.Table.HasLines, table.Table.AlignmentFrom(table.Start, table.End))),
@@ -64,7 +68,31 @@ static class DocumentCopy
         bool HasPlainCells((int Start, int End, TableScope) table) =>
             tables.Exists(whole => whole.Start == table.Start) || !text.GetCodepointRange(table.Start, table.End - table.Start).AsSpan().ContainsAny('\t', '\n', '\u2028');
 
-        int CharAt(int codepoint) => text.CodepointToCharIndex(codepoint) - offset;
+        // Empty cells keep what stands behind a merged one in its column. At the end of a row, nothing does.
+        List<(int Place, int Count)> FindCoveredCells()
+        {
+            var found = new List<(int, int)>();
+            foreach (ref readonly var one in document.Annotations)
+            {
+                if (one.start < start || one.end > end || MergedColumns.Match(one.TableMarkup ?? "") is not { Success: true } merged) continue;
+                var (cell, columns) = (one.end, int.Parse(merged.Groups[1].ValueSpan, CultureInfo.InvariantCulture));
+                if (columns > 1 && separators.Find(border => border.start >= cell) is { TableMarkup: { } markup } next && markup.Contains('&'))
+                    found.Add((text.CodepointToCharIndex(next.start) - offset, columns - 1));
+            }
+            return found;
+        }
+
+        string WithCoveredCells(string copy)
+        {
+            for (var i = covered.Count - 1; i >= 0; i--) copy = copy.Insert(covered[i].Place, new('\t', covered[i].Count));
+            return copy;
+        }
+
+        int CharAt(int codepoint)
+        {
+            var place = text.CodepointToCharIndex(codepoint) - offset;
+            return place + covered.Where(cells => cells.Place < place).Sum(static cells => cells.Count);
+        }
 
         // Outside of a table, a row is a line.
         string WithCellsApart(string copy, IEnumerable<SourceAnnotation> separators)

@@ -88,8 +88,8 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
         var text = AttributedDocumentMarkup.Import(parser, fragment.Markup, annotations);
         return WithoutCells(text) == WithoutCells(fragment.Text!) ? new(text) { Annotations = annotations } : null;
 
-        // Outside of a table, there are tabs between its cells. Which line ends it needs depends on what stands beside it.
-        static string WithoutCells(string text) => text.Replace('\t', '\n').Replace('\u2028', '\n').Replace('\u2029', '\n').Trim('\n');
+        // Outside of a table, there are tabs between its cells, and more behind a merged one. Which line ends it needs depends on what stands beside it.
+        static string WithoutCells(string text) => string.Concat(text.Where(static c => c is not ('\t' or '\n' or '\u2028' or '\u2029')));
     }
 
     /// <summary>Only where what the style does doesn't tell it from others, as with a tag for red text and one for blue.</summary>
