@@ -70,19 +70,23 @@ public sealed class TableEditingTests : EditorFixture
     public void EachRowHasACellForEachColumn(string rows, int caret, string added, string keys, string expected)
     {
         var markup = $"\\begin{{longtable}}{{lll}}{rows}\\end{{longtable}}\nBelow";
-        var editor = OpenTable(markup, new TabKeyBehavior());
-        editor.Select(caret, added.Contains('\\') ? caret + 1 : caret);
-        if (added.Contains('\t')) Paste(editor, added);
-        else if (added != "") editor.InsertMarkupText(added);
-        if (added != "")
+        foreach (var visibility in (MarkupVisibility[])[MarkupVisibility.Hidden, MarkupVisibility.RevealActiveRange])
         {
-            editor.Undo();
-            Assert.Equal(markup, editor.Text);
-            editor.Redo();
+            var editor = OpenTable(markup, new TabKeyBehavior());
+            editor.Select(caret, added.Contains('\\') ? caret + 1 : caret);
+            editor.MarkupVisibility = visibility;
+            if (added.Contains('\t')) Paste(editor, added);
+            else if (added != "") editor.InsertMarkupText(added);
+            if (added != "")
+            {
+                editor.Undo();
+                Assert.Equal(markup, editor.Text);
+                editor.Redo();
+            }
+            TypeInCells(editor, keys);
+            if (added.Count(static c => c == '\t') > 2) AssertLogged("more cells than columns");
+            Assert.Equal((visibility, $"\\begin{{longtable}}{{lll}}{expected}\\end{{longtable}}\nBelow"), (visibility, editor.Text));
         }
-        TypeInCells(editor, keys);
-        if (added.Count(static c => c == '\t') > 2) AssertLogged("more cells than columns");
-        Assert.Equal($"\\begin{{longtable}}{{lll}}{expected}\\end{{longtable}}\nBelow", editor.Text);
     }
 
     [Fact]

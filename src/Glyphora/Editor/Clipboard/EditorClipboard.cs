@@ -89,6 +89,7 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
     public void InsertMarkup(string source, string reason)
     {
         if (!editor.BeginEdit()) return;
+        using var hidden = AddsRows(source) ? view.Leave() : default;
         if (view.IsShown || editor.InputParser is not { } parser)
         {
             editor.InsertText(source, reason);
@@ -118,6 +119,10 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
         if (isAsked) edit.caret = start + caret;
         editor.edits.Apply(edit, editor.Selection, isAsked ? annotations : null);
     }
+
+    /// <summary>Where only the markup around the caret is shown, a row is one all the same.</summary>
+    bool AddsRows(string source) => view.IsShown && !editor.EditsSource && (RowStart.IsMatch(source) || RowEnd.IsMatch(source))
+        && !IsInsideMarkup(editor.CaretPosition) && document.Tables.FindAround(view.ToDocument(editor.Selection)) is not null;
 
     /// <summary>
     /// Whoever adds rows to a table from the midst of one means no row to be parted, and none of its words to be replaced, which Tab selects: they go behind it, or
