@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Text;
 
 namespace Halvane;
 
@@ -87,19 +88,25 @@ static class TableEdits
     public static string FillRows(TableScope table, string text, List<SourceAnnotation> rows, bool goesOn, bool leadsOn, ref int caret)
     {
         var opening = new SourceAnnotation { kind = SourceAnnotationKind.Replacement, sourceRule = table.Rule, prefix = @"\begin{tabular}" };
-        var (added, columns) = (new TableMap([opening, .. rows]).Scopes[0], table.Columns);
-        var all = added.Rows;
-        for (var i = all.Count - (leadsOn ? 2 : 1); i >= (goesOn ? 1 : 0); i--)
+        var (added, columns, length) = (new TableMap([opening, .. rows]).Scopes[0], table.Columns, Utf16.CountCodepoints(text));
+        var (all, borders, filled) = (added.Rows, new List<SourceAnnotation>(), new StringBuilder());
+        // How many cells come in before each place.
+        var before = new int[length + 2];
+        var (read, place) = (0, 0);
+        for (var i = goesOn ? 1 : 0; i < all.Count - (leadsOn ? 1 : 0); i++)
         {
-            var (end, missing) = (Math.Min(all[i].End, Utf16.CountCodepoints(text)), added.CountMissing(i, columns));
-            if (missing == 0) continue;
-            text = text.Insert(Utf16.IndexOfCodepoint(text, end), new('\u2029', missing));
-            if (caret > end) caret += missing;
-            foreach (ref var one in CollectionsMarshal.AsSpan(rows))
-                if (one.end > end) (one.start, one.end) = (one.start < end ? one.start : one.start + missing, one.end + missing);
-            for (var place = end; place < end + missing; place++) rows.Add(Border(table.Rule, place, "&"));
+            var (end, missing) = (Math.Min(all[i].End, length), added.CountMissing(i, columns));
+            var next = read + Utf16.IndexOfCodepoint(text.AsSpan(read), end - place);
+            filled.Append(text, read, next - read).Append('\u2029', missing);
+            for (var cell = 0; cell < missing; cell++) borders.Add(Border(table.Rule, end + borders.Count, "&"));
+            (before[end + 1], read, place) = (missing, next, end);
         }
-        return text;
+        for (var i = 1; i < before.Length; i++) before[i] += before[i - 1];
+        foreach (ref var one in CollectionsMarshal.AsSpan(rows))
+            (one.start, one.end) = (one.start + before[one.start < one.end ? one.start + 1 : one.start], one.end + before[one.end]);
+        rows.AddRange(borders);
+        caret += before[caret];
+        return filled.Append(text, read, text.Length - read).ToString();
     }
 
     /// <summary>What parts two cells, or with other markup two rows.</summary>
