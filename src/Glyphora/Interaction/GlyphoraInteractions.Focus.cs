@@ -20,6 +20,9 @@ partial class GlyphoraInteractions
     readonly HashSet<RangeIdentity> focusableEntities = [];
     InteractionFragment? focused;
 
+    /// <summary>A pointer gave the focus: nobody works with the keys, who would have to see where they are.</summary>
+    bool isFocusPressed;
+
     /// <summary>For whoever scrolls the text by other means than a <see cref="GlyphoraDocumentView"/> or a scroll view, which show a range without it.</summary>
     public event Action<RangeScrollRequest>? ScrollIntoViewRequested;
 
@@ -148,6 +151,7 @@ partial class GlyphoraInteractions
     {
         if ((uint)index >= focusTargets.Count) return false;
         var target = focusTargets[index];
+        isFocusPressed = false;
         SetFocusedTarget(target);
         if (selectsHost) SelectHost();
         RequestScroll(target);
@@ -208,15 +212,15 @@ partial class GlyphoraInteractions
         static (int, int, (int, int, int, int), float) OrderOf(in InteractionFragment one) => (one.Target.Range.Start, one.Target.Range.End, one.Target.Rank, one.Bounds.Y);
     }
 
-    /// <summary>The focus of a range that is gone passes to the next one, or to the last. One that was scrolled away keeps it.</summary>
+    /// <summary>The focus of a range that is gone passes to the next one, or to the last, for whoever uses the keys. One that was scrolled away keeps it.</summary>
     void ReconcileFocus()
     {
         if (focused is not { } old) return;
         var index = IndexOf(old.Identity);
         if (index < 0 && owner.AttributeParser?.IsOutOfView(old.Identity) == true) return;
-        if (index < 0)
+        if (index < 0 && !isFocusPressed)
             for (index = 0; index < focusTargets.Count - 1 && focusTargets[index].Target.Range.Start < old.Target.Range.Start;) index++;
-        if (index < focusTargets.Count) SetFocusedTarget(focusTargets[index]);
+        if ((uint)index < focusTargets.Count) SetFocusedTarget(focusTargets[index]);
         else Blur();
     }
 }

@@ -151,6 +151,7 @@ partial class GlyphoraInteractions
         input.KeepsLongPress = isShared && AwaitsContext(hit.Target);
         if (input.Consumed && hit.Target.Range.Settings.Focusable && GlyphoraFocusable.OwnsFocus(owner.Node))
         {
+            isFocusPressed = true;
             SetFocusedTarget(hit);
             GlyphoraFocusable.SelectPressed(owner.Node);
         }

@@ -21,7 +21,7 @@ public sealed partial class RevealModifier : RangeListModifier<RevealModifier.Re
     /// <summary>With another one the same text stays revealed: a frontier that is a number is converted.</summary>
     [StateProperty(nameof(ApplyUnitChange)), Parameter, Essential] TextUnit unit;
 
-    /// <summary>Hidden text takes no room.</summary>
+    /// <summary>Hidden text takes no room, nor part in breaking the lines: letter by letter, a word may outgrow its line and go to the next. Whole words don't.</summary>
     [StateProperty(nameof(MarkTextDirty)), Parameter] bool collapse;
 
     /// <summary>When lines collapse: the label of a later range, such as "more", for which the last line keeps room.</summary>

@@ -416,6 +416,12 @@ public sealed partial class InteractionTests : IDisposable
         text.Text = "<a=1>one</a> <a=2>two</a>\nsix";
         host.Step();
         Assert.Equal("2", Focused());
+
+        // A click that brings another text leads to none of its links.
+        Click(4);
+        text.Text = "<a=1>one</a> two";
+        host.Step();
+        Assert.Null(Focused());
     }
 
     [Fact]
