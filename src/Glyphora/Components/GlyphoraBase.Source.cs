@@ -145,11 +145,16 @@ partial class GlyphoraBase
         TakeSource(characters, isOverride);
     }
 
-    /// <summary>Another text is about to be set: who reads goes on where he is, if that is in it.</summary>
+    /// <summary>Another text is about to be set: who reads goes on where he is, if that is in it, or else begins anew.</summary>
     void FollowReader(ReadOnlySpan<char> next)
     {
         if (viewport?.Held is not { } read) return;
-        viewport.Held = SourceCharOf(read) is { } place && source.Follow(place, next) is { } found ? read with { Index = found, IsInSource = true } : null;
+        if (SourceCharOf(read) is { } place && source.Follow(place, next) is { } found) viewport.Held = read with { Index = found, IsInSource = true };
+        else
+        {
+            viewport.Reset();
+            DocumentChanged?.Invoke();
+        }
     }
 
     void TakeSource(ReadOnlyMemory<char> characters, bool isOverride)

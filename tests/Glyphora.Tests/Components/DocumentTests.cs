@@ -312,6 +312,29 @@ public sealed class DocumentTests : IDisposable
             host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 300)) { view, new Node("Text", rect: UiRect.Fill()) { text } });
     }
 
+    [Theory]
+    [InlineData(100, GlyphoraDocumentView.StartEdge.Top), InlineData(3000, GlyphoraDocumentView.StartEdge.Top)]
+    [InlineData(100, GlyphoraDocumentView.StartEdge.Bottom), InlineData(3000, GlyphoraDocumentView.StartEdge.Bottom)]
+    public void Another_text_begins_at_its_start_and_a_chapter_where_it_is_told_to(int lines, GlyphoraDocumentView.StartEdge startAt)
+    {
+        string Chapter(string name, bool isShared) =>
+            string.Join('\n', Enumerable.Range(1, lines).Select(i => isShared && i == lines / 2 ? "The boats came in late that evening, and nobody was surprised." : $"{name} {i}"));
+        var text = host.Add(Chapter("tide", true), 10, 10, 20);
+        var view = new GlyphoraDocumentView { StartAt = startAt };
+        host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 300)) { view, text.Node });
+        foreach (var isShared in (bool[])[true, false])
+        {
+            host.Step(4);
+            text.ScrollToParagraph(lines / 2);
+            host.Step(4);
+            Assert.InRange(text.DocumentTop, 1, text.MaxDocumentTop - 1);
+            text.Text = Chapter($"quay {isShared}", isShared);
+            if (isShared) view.TopCodepoint = 0;
+            host.Step(4);
+            Assert.Equal(isShared || startAt is GlyphoraDocumentView.StartEdge.Top ? 0 : text.MaxDocumentTop, text.DocumentTop, 1d);
+        }
+    }
+
     [Theory, InlineData(100), InlineData(3000)]
     public void Who_hears_of_a_jump_can_ask_what_is_at_the_top_now(int lines)
     {

@@ -25,7 +25,10 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
     [StateProperty(nameof(ApplyVerticalScrollbarChange))] Scrollbar? verticalScrollbar;
     [StateProperty(nameof(ApplyHorizontalScrollbarChange))] Scrollbar? horizontalScrollbar;
 
-    /// <summary>Where a new text is opened. One opened at its end stays there while it grows.</summary>
+    /// <summary>
+    /// Where a new text is opened. One opened at its end stays there while it grows. An editor that gets another <see cref="GlyphoraEditable.Text"/> stays as far down
+    /// as it was: call <see cref="ScrollToStart"/>.
+    /// </summary>
     [StateProperty(nameof(ApplyStartAtChange))] StartEdge startAt;
 
     /// <summary>Hides a scroll bar while there is nothing to scroll.</summary>

@@ -233,7 +233,7 @@ partial class TextViewport
     {
         if (goal.Kind is ScrollGoalKind.Top) ScrollTo(goal.Value);
         // Who sets the place along with another size of the font needn't: it is kept, and more exactly.
-        else if (goal.Kind is not ScrollGoalKind.Line || held is null || FirstAt(Top) != (int)goal.Value) Seek(goal, tries: 0);
+        else if (goal.Kind is not ScrollGoalKind.Line || held is null || !HasLayout || FirstAt(Top) != (int)goal.Value) Seek(goal, tries: 0);
     }
 
     void Seek(ScrollGoal goal, int tries)
