@@ -16,6 +16,15 @@ partial class GlyphoraEditable
     public PlainTextPastePolicy EffectivePlainTextPaste => PlainTextPaste is not PlainTextPastePolicy.Auto ? PlainTextPaste
         : MarkupVisibility is MarkupVisibility.Raw ? PlainTextPastePolicy.Parse : PlainTextPastePolicy.Literal;
 
+    /// <summary>Whether a plain text that is pasted is read as markup. One that has none makes items and rows, whatever the policy is.</summary>
+    internal bool ReadsAsMarkup(string pasted)
+    {
+        if (EffectivePlainTextPaste is not PlainTextPastePolicy.Parse) return false;
+        if (HasMarkupView) return true;
+        var annotations = new List<SourceAnnotation>();
+        return AttributedDocumentMarkup.Import(InputParser, pasted, annotations) != pasted || annotations.Count > 0;
+    }
+
     public void Copy() => clipboard.Copy();
     public void Cut() => clipboard.Cut();
     public void Paste() => clipboard.Paste();

@@ -636,6 +636,27 @@ public sealed class EditorClipboardTests : EditorFixture
         Assert.Contains($"]({address})", OnClipboard(ClipboardFormat.Markdown));
     }
 
+    [Theory]
+    [InlineData("- eggs\n- ", "milk\nbread", "- eggs\n- milk\n- bread")]
+    [InlineData("- eggs\n- ", "*milk*\nbread", "- eggs\n- *milk*\nbread")]
+    [InlineData(@"\begin{tabular}{ll}a&b\\\end{tabular}", "c\td\n", @"\begin{tabular}{ll}a&b\\c&d\\\end{tabular}")]
+    public void PlainLinesAreItemsAndRowsWhetherOrNotTheFieldReadsMarkup(string source, string pasted, string expected)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.ReplaceAll([
+            Style.FromSource(new TabularParseRule(), new TableModifier()), Style.FromSource(new MarkdownListParseRule(), new ListModifier()),
+            Style.FromSource(new MarkdownWrapRule { Marker = "*" }, new ItalicModifier()),
+        ]);
+        foreach (var policy in (PlainTextPastePolicy[])[PlainTextPastePolicy.Parse, PlainTextPastePolicy.Literal])
+        {
+            if (policy is PlainTextPastePolicy.Literal && pasted.Contains('*')) continue;
+            (editor.PlainTextPaste, editor.Text) = (policy, source);
+            Step(2);
+            Paste(editor, pasted);
+            Assert.Equal(expected, editor.Text);
+        }
+    }
+
     [Fact]
     public void SpacesSurviveInEveryFormat()
     {

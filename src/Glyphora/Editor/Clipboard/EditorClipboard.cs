@@ -205,7 +205,7 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             editor.History.BreakCoalescing();
             try
             {
-                if (adapter.Format == ClipboardFormat.PlainText && editor.EffectivePlainTextPaste is PlainTextPastePolicy.Parse)
+                if (adapter.Format == ClipboardFormat.PlainText && content.Annotations is null && editor.ReadsAsMarkup(content.Text))
                     InsertMarkup(content.Text[skipped..], EditReasons.Paste);
                 else InsertPasteContent(content.Text[skipped..], content.Annotations ?? PasteAnnotations.Build(content, skipped, editor.InputParser), content);
             }

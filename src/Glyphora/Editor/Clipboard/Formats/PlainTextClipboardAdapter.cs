@@ -20,7 +20,7 @@ public sealed class PlainTextClipboardAdapter : IClipboardAdapter, IClipboardSpa
     /// <summary>What a spreadsheet copies goes into a table as such.</summary>
     static ClipboardPasteContent? ReadRows(string payload, GlyphoraEditable? editor)
     {
-        if (!payload.Contains('\t') || editor is not { EffectivePlainTextPaste: PlainTextPastePolicy.Literal }) return null;
+        if (!payload.Contains('\t') || editor?.ReadsAsMarkup(payload) != false) return null;
         var text = UnicodeData.NormalizeNewlines(payload)!.TrimEnd('\n');
         return PasteAnnotations.AreRows(text) ? PasteAnnotations.WithRows(new(text), editor) : null;
     }
