@@ -91,7 +91,11 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
     void ISelectHandler.OnSelect(EventData data)
     {
         // A finger may be about to scroll: the selectable waits for its tap.
-        if (data is not PointerEventData { PointerId: >= 0 }) Activate(!IsEditing || turn.IsKeyboardWanted);
+        if (data is PointerEventData { PointerId: >= 0 }) return;
+        var isPressed = data is PointerEventData && !IsActive;
+        Activate(!IsEditing || turn.IsKeyboardWanted);
+        // Who presses sees the place. A link leads elsewhere, and leaves the caret where it was.
+        if (isPressed) caretView.Stay();
     }
 
     void IDeselectHandler.OnDeselect(EventData data)

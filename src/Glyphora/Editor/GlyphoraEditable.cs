@@ -211,9 +211,10 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
 
     internal void ResolveKeyboardRequest(ref KeyboardRequest request) => KeyboardResolver.Invoke(ref request);
 
+    /// <summary>While the editor has the focus, its view follows. Otherwise, see <see cref="GlyphoraBase.ScrollToCodepoint"/>.</summary>
     public void MoveCaretTo(int index) => Select(index, index);
 
-    /// <summary>Selects a range and scrolls to its end, also while another field has the focus, as that of a search.</summary>
+    /// <summary>Selects a range and scrolls to it, also while another field has the focus, as that of a search.</summary>
     public void Select(int start, int end)
     {
         moves.ForgetColumn();

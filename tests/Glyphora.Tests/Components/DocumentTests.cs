@@ -317,8 +317,8 @@ public sealed class DocumentTests : IDisposable
     [InlineData(100, GlyphoraDocumentView.StartEdge.Bottom), InlineData(3000, GlyphoraDocumentView.StartEdge.Bottom)]
     public void Another_text_begins_at_its_start_and_a_chapter_where_it_is_told_to(int lines, GlyphoraDocumentView.StartEdge startAt)
     {
-        string Chapter(string name, bool isShared) =>
-            string.Join('\n', Enumerable.Range(1, lines).Select(i => isShared && i == lines / 2 ? "The boats came in late that evening, and nobody was surprised." : $"{name} {i}"));
+        string Chapter(string name, bool isShared) => string.Join('\n', Enumerable.Range(1, lines).Select(i =>
+            isShared && i == lines / 2 ? "The boats came in late that evening, and nobody was surprised." : $"{name} {i}"));
         var text = host.Add(Chapter("tide", true), 10, 10, 20);
         var view = new GlyphoraDocumentView { StartAt = startAt };
         host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 300)) { view, text.Node });

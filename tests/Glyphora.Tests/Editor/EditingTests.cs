@@ -87,6 +87,24 @@ public sealed class EditingTests : EditorFixture
         Assert.Equal((false, false, "ebb xand flow"), (editor.IsActive, editor.CaretRenderer!.Enabled, editor.Text));
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void TheFirstClickOnALinkLeavesThePageWhereItIsOrGoesWhereThatLeads(bool leadsOn)
+    {
+        var editor = Add();
+        (editor.ReadOnly, editor.Text) = (true, "<link=x>there</link>" + string.Concat(Enumerable.Repeat("\nline", 200)));
+        var (text, clicked) = (editor.TextComponent!, 0);
+        text.ScrollDocumentTo(0);
+        Step(4);
+        ((LinkModifier)text.GetStylesOfType<LinkModifier>().Single().Modifier!).LinkClicked += _ =>
+        {
+            clicked++;
+            if (leadsOn) text.ScrollDocumentTo(500);
+        };
+        host.Click(SelectionHost.Before(editor.Selectable, 2));
+        Step(4);
+        Assert.Equal((1, leadsOn ? 500d : 0), (clicked, text.DocumentTop));
+    }
+
     [Theory]
     [InlineData(false, false, "th|ere", 0)]
     [InlineData(false, true, "there|", 1)]

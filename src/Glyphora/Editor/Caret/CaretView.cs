@@ -45,6 +45,9 @@ sealed class CaretView(GlyphoraEditable editor)
     /// <summary>The next update scrolls to the caret, wherever the user has scrolled.</summary>
     public void Forget() => (revealed, isBeginning) = (null, true);
 
+    /// <summary>The next update leaves the view where it is, unless the caret has moved by then.</summary>
+    public void Stay() => (revealed, isBeginning) = (Caret, false);
+
     /// <summary>Somebody writes, and sees where, even if the caret stays in its place, as before a character that is deleted.</summary>
     public void OnWritten() => revealed = null;
 
