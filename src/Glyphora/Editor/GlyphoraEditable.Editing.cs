@@ -27,8 +27,12 @@ partial class GlyphoraEditable
     /// <param name="recordUndo">The user can take it back.</param>
     /// <param name="preserveHistory">If he can't, he can still undo what he did to other parts of the text.</param>
     /// <param name="reason">For <see cref="DocumentChanged"/>.</param>
-    public void SetTextProgrammatic(string? value, bool recordUndo = false, bool preserveHistory = false, string? reason = null) =>
+    public void SetTextProgrammatic(string? value, bool recordUndo = false, bool preserveHistory = false, string? reason = null)
+    {
         edits.SetText(value, recordUndo, preserveHistory, reason);
+        // Who clears a form wants no message to stay, not even that of a field that was empty.
+        judged = default;
+    }
 
     /// <summary>
     /// Puts a text in place of the selection, as if it had been typed: a field of one line drops its line breaks, unless the reason is a paste. An empty text

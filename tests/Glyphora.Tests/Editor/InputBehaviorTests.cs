@@ -50,6 +50,9 @@ public sealed class InputBehaviorTests : EditorFixture
     [InlineData("email", "a|b@", "@", "a|b@")]
     [InlineData("name", "|", "O’Né-Li ", "O’Né-Li |")]
     [InlineData("name", "|", "R2", "|")]
+    [InlineData("name", "|", "अनिता देवी", "अनिता देवी|")]
+    [InlineData("name", "|", "Jose\u0301 กิตติ", "Jose\u0301 กิตติ|")]
+    [InlineData("alphanumeric", "|", "می\u200Cخواهم", "می\u200Cخواهم|")]
     [InlineData("alphanumeric", "|", "ש1", "ש1|")]
     [InlineData("alphanumeric", "|", "٣", "|")]
     [InlineData("upper", "a|", "straße", "aSTRAßE|")]
@@ -458,6 +461,14 @@ public sealed class InputBehaviorTests : EditorFixture
             Step();
             Assert.Equal(expected, editor.Validation.Message);
         }
+        // An empty field that is cleared is as new, too.
+        editor.Text = "";
+        Step();
+        editor.SetValidation(ValidationState.Invalid("Needed"));
+        editor.Text = "";
+        Step();
+        Assert.True(editor.Validation.IsValid);
+
         // One about the new text stays.
         editor.Text = "b";
         editor.SetValidation(ValidationState.Invalid("Taken"));
