@@ -102,7 +102,7 @@ sealed class EditorFrame(GlyphoraEditable editor)
         Layout.Mark(text.Rect);
         var reason = changeReason;
         (changeReason, isSelectionDirty) = (null, true);
-        if (EditReasons.IsInput(reason)) editor.caretView.OnWritten();
+        if (EditReasons.IsInput(reason)) editor.caretView.ShowAgain();
         if (editor.composition.TakeChange() || reason is not null) TextChanged?.Invoke();
         if (reason is not null)
         {

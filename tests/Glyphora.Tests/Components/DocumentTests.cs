@@ -335,6 +335,23 @@ public sealed class DocumentTests : IDisposable
         }
     }
 
+    /// <summary>Wherever the text is cut into pieces that are read one by one: before the backticks that end a block, too.</summary>
+    [Fact]
+    public void Code_in_a_long_text_ends_where_it_ends()
+    {
+        for (var extra = 0; extra < 24; extra += 2)
+        {
+            var (words, code) = (string.Concat(Enumerable.Repeat("A line of text.\n", 15)), $"```\nSome code{new string('.', extra)}\n```\n");
+            var page = string.Concat(Enumerable.Repeat(words, 17)) + string.Concat(Enumerable.Repeat(code + words, 60));
+            var text = host.Add(page, 400, 300, 20);
+            text.Styles.Add(Style.FromSource(new CodeSpanRule(), new BoldModifier()));
+            host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 300)) { new GlyphoraDocumentView { StartAt = GlyphoraDocumentView.StartEdge.Bottom }, text.Node });
+            host.Step(4);
+            Assert.DoesNotContain("`", text.GetRangeText(new(0, text.CodepointCount)));
+            text.Node.Parent!.DestroyNow();
+        }
+    }
+
     [Theory, InlineData(100), InlineData(3000)]
     public void Who_hears_of_a_jump_can_ask_what_is_at_the_top_now(int lines)
     {

@@ -432,6 +432,21 @@ public sealed class EditingTests : EditorFixture
         Assert.True(editor.CaretRenderer!.Enabled);
     }
 
+    [Theory, InlineData(MoveDocStart), InlineData(MoveDocEnd)]
+    public void AKeyThatCannotMoveTheCaretOnShowsIt(EditAction action)
+    {
+        var editor = Open(string.Concat(Enumerable.Repeat("a red wave\n", 100)));
+        var text = editor.TextComponent!;
+        Run(editor, action);
+        Step(3);
+        var top = text.DocumentTop;
+        text.ScrollDocumentTo(text.MaxDocumentTop / 2);
+        Step(3);
+        Run(editor, action);
+        Step(3);
+        Assert.Equal(top, text.DocumentTop);
+    }
+
     /// <summary>The user goes on typing in the field for the search.</summary>
     [Theory, InlineData(100), InlineData(30_000)]
     public void WhatASearchSelectsIsScrolledToWhileAnotherFieldHasTheFocus(int lines)

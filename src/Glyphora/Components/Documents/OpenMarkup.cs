@@ -54,7 +54,13 @@ sealed class OpenMarkup(Rope document)
         }
     }
 
-    int StartFor(int block) => EndingBefore(block).UndividedFrom is { } start && block - start <= MostUndivided ? start : block;
+    int StartFor(int block)
+    {
+        var before = EndingBefore(block);
+        if (before.UndividedFrom is { } start && block - start <= MostUndivided) return start;
+        // Three backticks that go on before three others would be six. What stands between them is read again.
+        return before.Markup is [.., var last] && document[document.BlockCharStart(block)] == last ? StartFor(block - 1) : block;
+    }
 
     /// <summary>Where a piece of <see cref="Before"/> ends in the document, by where it ends there; null where none does.</summary>
     public int? PlaceOf(int block, int end)

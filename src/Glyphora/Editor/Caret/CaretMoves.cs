@@ -38,6 +38,8 @@ sealed class CaretMoves(GlyphoraEditable editor, MarkupView view, CaretView care
             if (extend) editor.Selectable.ExtendSelection(place.Focus, place.Affinity, SelectionEvents.Extend);
             else editor.Selectable.SetCaret(view.InsertionAt(place.Focus), place.Affinity, SelectionEvents.Move);
         }
+        // Who has scrolled away comes back also where the caret can't go on.
+        caret.ShowAgain();
         editor.MarkSelectionDirty();
     }
 

@@ -48,8 +48,8 @@ sealed class CaretView(GlyphoraEditable editor)
     /// <summary>The next update leaves the view where it is, unless the caret has moved by then.</summary>
     public void Stay() => (revealed, isBeginning) = (Caret, false);
 
-    /// <summary>Somebody writes, and sees where, even if the caret stays in its place, as before a character that is deleted.</summary>
-    public void OnWritten() => revealed = null;
+    /// <summary>Somebody writes or moves the caret, and sees where, even if it stays in its place, as before a character that is deleted, or at the end of the text.</summary>
+    public void ShowAgain() => revealed = null;
 
     /// <summary>As <see cref="Forget"/>, but a text stays at the place where it was opened: a window may get its size only after that.</summary>
     public void OnResized()
