@@ -634,6 +634,13 @@ public sealed class EditorClipboardTests : EditorFixture
         Run(editor, EditAction.SelectAll, EditAction.Copy);
         Assert.Contains($"<a href=\"{address}\">", OnClipboard(ClipboardFormat.Html));
         Assert.Contains($"]({address})", OnClipboard(ClipboardFormat.Markdown));
+
+        // In a field whose links look otherwise, it is one of those.
+        var other = Add();
+        other.TextComponent!.Styles.ReplaceAll([Style.FromSource(new MarkdownLinkParseRule(), new CompositeModifier(new LinkModifier(), new ColorModifier()))]);
+        Step(2);
+        other.Paste();
+        Assert.Equal($"[quay]({address})", other.Text);
     }
 
     [Theory]

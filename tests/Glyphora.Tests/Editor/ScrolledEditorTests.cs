@@ -351,6 +351,26 @@ public sealed class ScrolledEditorTests : EditorFixture
         }
     }
 
+    [Theory, InlineData(""), InlineData("a")]
+    public void AFormIsScrolledAwayFromTheFieldWithTheCaret(string content)
+    {
+        var (text, editor) = (new Glyphora { Font = TextHost.Regular, FontSize = 34, Padding = new(14, 8, 14, 8) }, new GlyphoraEditable { Text = content });
+        editor.Behaviors.Add(new SingleLineBehavior());
+        var field = new Node("Field", rect: UiRect.Box(400, 64, 0, -100, Anchor.TopLeft)) { new RectMask(), new Node("Text", rect: UiRect.Fill()) { text, editor } };
+        var form = new Node("Form", rect: UiRect.Row(1600)) { field };
+        var scroll = new ScrollRect { Content = form.Rect };
+        host.Texts.Canvas.Add(new Node("View", rect: UiRect.Box(400, 640)) { new RectMask(), scroll, form });
+        Step(3);
+        host.Click(UiScreen.ToScreen(new(field.Rect!.GetBounds().Center, 0)));
+        Step(3);
+        for (var notch = 1; notch <= 8; notch++)
+        {
+            scroll.VerticalPosition = 1 - notch / 10f;
+            Step(4);
+            Assert.Equal(1 - notch / 10f, scroll.VerticalPosition, 0.001f);
+        }
+    }
+
     [Fact]
     public void AFieldThatGrowsWithItsMessageCanBeClickedWhenThatIsSent()
     {

@@ -67,7 +67,7 @@ sealed class CaretView(GlyphoraEditable editor)
         if (text.Viewport.TakeOpening()) (revealed, caretAtOpening, wasInView) = (caret, caret, false);
         else if (caret != caretAtOpening) caretAtOpening = null;
         var reveals = FollowsSelection && (ShowsRange
-            || editor.IsActive && (caret != revealed || wasInView && (!text.IsWindowed || fontSize != text.FontSize) && !IsInView(text)));
+            || editor.IsActive && (caret != revealed || wasInView && MayMoveCaret(text) && !IsInView(text)));
         fontSize = text.FontSize;
         if (reveals && !editor.Selectable.IsDragging)
         {
@@ -82,6 +82,9 @@ sealed class CaretView(GlyphoraEditable editor)
         Draw(text);
         wasInView = IsInView(text);
     }
+
+    /// <summary>Whether another layout may do that: a long text is also laid out anew when it is scrolled, and an empty one when its form is.</summary>
+    bool MayMoveCaret(GlyphoraBase text) => editor.CodepointCount > 0 && (!text.IsWindowed || fontSize != text.FontSize);
 
     /// <summary>Somebody may have scrolled, and isn't taken back.</summary>
     public void FollowScroll(GlyphoraBase text)

@@ -16,7 +16,7 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
         if (context.VisibleText.Length == 0) return null;
         var spans = context.Spans.Where(span => span.Signature.Length > 0)
             .Select(span => new GlyphoraClipboardFragment.Span(
-                span.Offset, span.Length, span.Signature, span.Parameter ?? "", span.IsAtomic, MarkupOf(span, context.TextComponent), span.Label));
+                span.Offset, span.Length, span.Signature, span.Parameter ?? "", span.IsAtomic, MarkupOf(span, context.TextComponent), span.Label, AddressOf(span)));
         var cells = context.HasTables ? null : context.Tables.Where(table => context.IsTable(table)).ToArray();
         var markup = context.HasTables ? context.SelectedSource : null;
         return JsonSerializer.Serialize(
@@ -34,10 +34,14 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
         foreach (var span in fragment.Spans ?? [])
         {
             if (span is null || (uint)span.Offset >= text.Length) continue;
-            if (FindStyle(target, span) is not { Source: ParseRule rule } style) continue;
             var length = span.SelfClosing ? 1 : Math.Min(span.Length, text.Length - span.Offset);
             if (length < 1 || !ClipboardPasteContent.IsScalarBoundary(text, span.Offset)
                 || !ClipboardPasteContent.IsScalarBoundary(text, span.Offset + length)) continue;
+            if (FindStyle(target, span) is not { Source: ParseRule rule } style)
+            {
+                if (span.Address is { } address && FindLink(target) is { } link) spans.Add(link.CreateSpan(span.Offset, span.Offset + length, address));
+                continue;
+            }
             // A formula is full of backslashes. Its rule takes care that it stays one.
             var isFormula = CompositeParseRule.FindLeaf<MathParseRule>(rule) is not null;
             var parameter = isFormula ? span.Parameter : new StyleBinding(style.Modifier!, style.Modifier!, rule, 0).ParameterFor(span.Parameter);
@@ -96,6 +100,17 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
     static string? MarkupOf(ClipboardSpan span, GlyphoraBase? text) =>
         text?.GetStylesOfType(span.Modifier.GetType()).Count(style => style.Modifier!.Signature == span.Signature) > 1 ? span.Rule.Identity : null;
 
+    /// <summary>A link is one wherever it is pasted: what it looks like is the field's own affair.</summary>
+    static string? AddressOf(ClipboardSpan span) =>
+        SourceMarkup.CanWrite(span.Rule) ? SourceMarkup.InParts([span]).Find(static part => part.Modifier is LinkModifier).Parameter : null;
+
+    static StyleBinding? FindLink(GlyphoraBase text)
+    {
+        var bindings = new List<StyleBinding>();
+        SourceMarkup.CollectStyleBindings(text, bindings);
+        return bindings.FindIndex(static binding => binding.Modifier is LinkModifier && SourceMarkup.CanWrite(binding.Rule)) is >= 0 and var index ? bindings[index] : null;
+    }
+
     /// <summary>Names and addresses, which a field finds by itself, need no style.</summary>
     static Style? FindStyle(GlyphoraBase text, GlyphoraClipboardFragment.Span span)
     {
@@ -125,7 +140,8 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
         public sealed record Span(
             int Offset, int Length, string? Signature, string? Parameter, bool SelfClosing,
             [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? Markup = null,
-            [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? Label = null);
+            [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? Label = null,
+            [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? Address = null);
     }
 
     [JsonSerializable(typeof(GlyphoraClipboardFragment)), JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase)]
