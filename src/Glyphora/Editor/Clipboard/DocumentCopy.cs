@@ -1,14 +1,10 @@
-using System.Globalization;
 using System.Runtime.InteropServices;
-using System.Text.RegularExpressions;
 
 namespace Halvane;
 
 /// <summary>Copies a part of a document with its styles and its tables.</summary>
-static partial class DocumentCopy
+static class DocumentCopy
 {
-    [GeneratedRegex(@"\\multicolumn\s*\{\s*(\d\d?)\s*\}")] private static partial Regex MergedColumns { get; }
-
     /// <summary>Text without styles is only copied as such.</summary>
     public static void Write(ClipboardCopyContext copy)
     {
@@ -74,9 +70,9 @@ static partial class DocumentCopy
             var found = new List<(int, int)>();
             foreach (ref readonly var one in document.Annotations)
             {
-                if (one.start < start || one.end > end || MergedColumns.Match(one.TableMarkup ?? "") is not { Success: true } merged) continue;
-                var (cell, columns) = (one.end, int.Parse(merged.Groups[1].ValueSpan, CultureInfo.InvariantCulture));
-                if (columns > 1 && separators.Find(border => border.start >= cell) is { TableMarkup: { } markup } next && markup.Contains('&'))
+                if (one.start < start || one.end > end || TableScope.CountColumns(one.TableMarkup ?? "") is not (> 1 and var columns)) continue;
+                var cell = one.end;
+                if (separators.Find(border => border.start >= cell) is { TableMarkup: { } markup } next && markup.Contains('&'))
                     found.Add((text.CodepointToCharIndex(next.start) - offset, columns - 1));
             }
             return found;

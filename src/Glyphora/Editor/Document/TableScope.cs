@@ -92,9 +92,12 @@ sealed partial class TableScope(in SourceAnnotation opening, int index, bool isO
     public void AddWithin(TableScope scope)
     {
         if (scope.IsCaption) widths[^1] = int.MinValue;
-        else if (Span.Match(scope.markup) is { Success: true } span && int.TryParse(span.Groups[1].ValueSpan, out var columns))
-            widths[^1] += Math.Clamp(columns, 1, LatexSyntax.MaxColumns) - 1;
+        else widths[^1] += CountColumns(scope.markup) - 1;
     }
+
+    /// <summary>Over how many columns a cell goes that begins with some markup.</summary>
+    public static int CountColumns(string markup) => Span.Match(markup) is { Success: true } span && int.TryParse(span.Groups[1].ValueSpan, out var columns)
+        ? Math.Clamp(columns, 1, LatexSyntax.MaxColumns) : 1;
 
     public bool Contains(int place) => Start <= place && place <= End;
     public bool BeginsWithin(int start, int end) => start < Start && Start < end;
