@@ -416,16 +416,16 @@ public sealed class EditorClipboardTests : EditorFixture
         shown.CopyToClipboard();
         Run(editor, EditAction.Paste);
         Assert.Equal(shown.TextComponent.Text, editor.Text);
-        // Some of its cells are a table of their own, but text in another one.
+        // Some of its cells are a table of their own, and fill those of another one.
         shown.SetSelection(2, 7, CaretAffinity.Downstream, SelectionEvents.Programmatic);
         shown.CopyToClipboard();
         Run(editor, EditAction.SelectAll, EditAction.Paste);
-        Assert.Equal(@"\begin{tabular}{ll}a&<b>b</b>\\c\end{tabular}", editor.Text);
+        Assert.Equal(@"\begin{tabular}{ll}a&<b>b</b>\\c&\end{tabular}", editor.Text);
         editor.Text = Table;
         Step();
         editor.Select(0, 5);
         Run(editor, EditAction.Copy, EditAction.SelectAll, EditAction.Paste);
-        Assert.Equal(@"\begin{tabular}{ll}a&<b>b</b>\\c\end{tabular}", editor.Text);
+        Assert.Equal(@"\begin{tabular}{ll}a&<b>b</b>\\c&\end{tabular}", editor.Text);
         editor.Text = Table.Replace("{ll}", @"{|l|l|}\hline ") + "\n";
         Step();
         editor.Select(4, 7);
@@ -433,7 +433,7 @@ public sealed class EditorClipboardTests : EditorFixture
         Assert.EndsWith("\n\\begin{tabular}{|l|l|}\\hline c&d\\\\\\hline\\end{tabular}", editor.Text);
         editor.Select(0, 1);
         Run(editor, EditAction.Paste);
-        Assert.Equal("c\td\u2029b\u2029c\u2029d\u2029c\u2029d", editor.VisibleText);
+        Assert.Equal("c\u2029d\u2029c\u2029d\u2029c\u2029d", editor.VisibleText);
         // Also without any style.
         foreach (var (selectable, start) in (ReadOnlySpan<(GlyphoraSelectable, int)>)[(editor.Selectable, 4), (shown, 6)])
         {

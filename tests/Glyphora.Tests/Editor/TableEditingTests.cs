@@ -228,6 +228,52 @@ public sealed class TableEditingTests : EditorFixture
         }
     }
 
+    /// <summary>Copied from a spreadsheet or from a part of a table, and pasted with the caret in a cell, or with a cell selected as Tab leaves it.</summary>
+    [Theory]
+    [InlineData(@"ab&cd&ef\\g&h&i\\j&k&l", 4, 4, @"ab&1&2 \%\\g&3&4\\j&k&l")]
+    [InlineData(@"ab&cd&ef\\g&h&i", 0, 2, @"1&2 \%&ef\\3&4&i")]
+    [InlineData(@"a&b&c\\\hline d&ef&g\\\hline", 9, 9, @"a&b&c\\\hline d&1&2 \%\\&3&4\\\hline")]
+    [InlineData(@"a&b&c\\&&\\&&\\d&e&f", 6, 6, @"a&b&c\\1&2 \%&\\3&4&\\d&e&f")]
+    [InlineData(@"a&b&c\\&&\\d&e&f", 6, 6, @"a&b&c\\1&2 \%&\\3&4&\\d&e&f")]
+    [InlineData(@"&&\\&&", 0, 0, @"1&2 \%&\\3&4&")]
+    [InlineData(@"a&bc&d\\\multicolumn{2}{l}{e}&f\\g", 3, 3, @"a&1&2 \%\\\multicolumn{2}{l}{3}&4\\g")]
+    [InlineData(@"a&bc&d\\g", 3, 3, @"a&1&2 \%\\g&3&4")]
+    public void PastedCellsFillThoseFromTheCaretOn(string rows, int start, int end, string expected)
+    {
+        var (source, editor) = (OpenTable(@"\begin{tabular}{lll}x&1&2 \%\\3&4&y\end{tabular}"), OpenTable(""));
+        Action[] pastes = [
+            () => Paste(editor, "<table><tr><td>1</td><td>2 %</td></tr><tr><td>3</td><td>4</td></tr></table>", ClipboardFormat.Html),
+            () => Paste(editor, "1\t2 %\r\n3\t4\r\n", ClipboardFormat.PlainText),
+            () =>
+            {
+                source.Select(2, 11);
+                source.Copy();
+                editor.Paste();
+            }];
+        foreach (var paste in pastes)
+        {
+            var markup = editor.Text = $"\\begin{{tabular}}{{lll}}{rows}\\end{{tabular}}\nBelow";
+            editor.Select(start, end);
+            paste();
+            Assert.Equal(($"\\begin{{tabular}}{{lll}}{expected}\\end{{tabular}}\nBelow", '4'), (editor.Text, (char)editor.GetCodepointAt(editor.CaretPosition - 1)));
+            editor.Undo();
+            Assert.Equal(markup, editor.Text);
+        }
+    }
+
+    [Theory]
+    [InlineData("<tr><td>1</td></tr><tr><td><b>2</b></td></tr>", 2, @"a&1\\b&<b>2</b>\\c&")]
+    [InlineData("<tr><td>1</td></tr><tr><td>2</td></tr>", 0, @"1&\\2&\\c&")]
+    [InlineData("<tr><td>1</td></tr>", 2, @"a&1\\b&\\c&")]
+    [InlineData("<tr><td>1</td></tr><tr><td>2</td></tr>", 8, @"a&\\b&\\c&1\\&2")]
+    public void APastedColumnFillsTheOneWithTheCaret(string column, int caret, string expected)
+    {
+        var editor = OpenTable(@"\begin{tabular}{ll}a&\\b&\\c&\end{tabular}");
+        editor.MoveCaretTo(caret);
+        Paste(editor, $"<table>{column}</table>", ClipboardFormat.Html);
+        Assert.Equal($@"\begin{{tabular}}{{ll}}{expected}\end{{tabular}}", editor.Text);
+    }
+
     [Theory]
     [InlineData("r")]
     [InlineData("c")]

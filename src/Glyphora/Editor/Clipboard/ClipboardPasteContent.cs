@@ -28,6 +28,9 @@ public sealed class ClipboardPasteContent
     /// <summary>Where the caret goes in the text, if that isn't its end.</summary>
     internal int? Caret { get; init; }
 
+    /// <summary>What goes into several places in the text, in their order, in place of the whole.</summary>
+    internal List<ClipboardPasteContent>? Parts { get; init; }
+
     public static bool IsScalarBoundary(ReadOnlySpan<char> text, int index) =>
         index <= 0 || index >= text.Length || !char.IsSurrogatePair(text[index - 1], text[index]);
 }

@@ -32,4 +32,7 @@ public readonly struct ClipboardSpan
 
     public int End => Offset + Length;
     public string Signature => Modifier.Signature;
+
+    /// <summary>The same in another place.</summary>
+    internal ClipboardSpan At(int start, int end) => new(start, end - start, Modifier, Rule, Parameter, IsAtomic, SourceToken) { Label = Label };
 }

@@ -226,6 +226,11 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             editor.InsertText(pasted, EditReasons.Paste);
             return;
         }
+        if (content.Parts is { } parts)
+        {
+            InsertParts(parts);
+            return;
+        }
         var text = InputCleaner.Sanitize(pasted, editor.LineEndsOf(EditReasons.Paste), annotations);
         var continuesLists = !view.IsShown;
         using (view.Leave())
@@ -243,6 +248,18 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             annotations.AddRange(escapes.FindAll(escape => !objects.Contain(escape.start)));
             if (document.Text.GetCodepointAt(edit.insertCodepointIndex + edit.replacedCodepoints) is ' ') EndLineOfTable(annotations, Utf16.CountCodepoints(edit.text));
             editor.edits.Apply(edit, editor.Selection, annotations);
+        }
+    }
+
+    void InsertParts(List<ClipboardPasteContent> parts)
+    {
+        using var hidden = view.Leave();
+        using var step = editor.History.BeginGroup();
+        var count = document.Text.CodepointCount;
+        foreach (var part in parts)
+        {
+            var (place, moved) = (part.Replaced!.Value, document.Text.CodepointCount - count);
+            InsertPasteContent(part.Text, part.Annotations!, new(part.Text) { Replaced = new(place.Start + moved, place.End + moved), Caret = part.Caret });
         }
     }
 

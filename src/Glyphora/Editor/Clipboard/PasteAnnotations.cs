@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Text;
 using System.Text.Json.Serialization;
 
 namespace Halvane;
@@ -45,56 +46,140 @@ static class PasteAnnotations
     }
 
     /// <summary>
-    /// Makes rows of the lines in a text, for somebody who pastes them at the start or the end of a row in a table, or over whole rows. They take the place of an empty
-    /// one. Null for other places.
+    /// Puts cells, with tabs and line ends between them, into a table. At the start or the end of a row they are rows of their own, and so they are over whole ones.
+    /// Anywhere else, and where rows are empty, they fill the cells from that of the caret on, to the right and down, and make new rows below the last. So does a single
+    /// column everywhere. Null outside of a table.
     /// </summary>
-    public static ClipboardPasteContent? WithRows(ClipboardPasteContent content, GlyphoraEditable? editor)
+    public static ClipboardPasteContent? IntoTable(ClipboardPasteContent content, GlyphoraEditable? editor)
     {
         if (editor is null) return null;
-        var tables = editor.Document.Tables;
-        var selection = editor.markupView.ToDocument(editor.Selection);
-        if (tables.FindRowEdge(selection.Start) is not var (table, isStart)) return null;
+        var (tables, selection) = (editor.Document.Tables, editor.markupView.ToDocument(editor.Selection));
+        if (tables.FindAround(selection) is not { } around) return null;
+        var cells = Cut(content, content.Text.Length - content.Text.TrimStart('\n').Length, content.Text.TrimEnd('\n').Length);
+        var isColumn = around.Columns > 1 && cells.Text.Contains('\n') && !cells.Text.Contains('\t');
+        if (isColumn || tables.FindRowEdge(selection.Start) is not var (table, isStart)) return OverCells(cells, tables, selection, editor.InputParser);
         var (parting, before, behind) = (@"\\" + table.Line, default(string?), default(string?));
         var replaced = selection.IsCollapsed ? tables.FindEmptyRows(selection.Start, selection.End) : tables.FindRows(selection.Start, selection.End);
+        if (selection.IsCollapsed && table.HasEmptyRows(selection.Start, cells.Text.AsSpan().Count('\n') + 1))
+            return OverCells(cells, tables, selection, editor.InputParser, column: 0);
         if (replaced is null && selection.IsCollapsed && !isStart && tables.EndsNames(selection.Start))
             replaced = (TextSelection.Caret(selection.Start + 1), null, parting);
         if (replaced is var (_, first, last)) (before, behind) = (first, last);
-        else if (!selection.IsCollapsed) return null;
+        else if (!selection.IsCollapsed) return OverCells(cells, tables, selection, editor.InputParser);
         else if (isStart) behind = parting;
         else before = parting;
+        return WithBorders(cells, table, editor.InputParser, replaced?.Rows, parting, before, behind, goesOn: before is not null);
+    }
 
-        var (cells, skipped, place) = (content.Text.Trim('\n'), content.Text.Length - content.Text.TrimStart('\n').Length, 0);
-        var annotations = Build(content, skipped, editor.InputParser);
-        annotations.RemoveAll(one => one.start >= Utf16.CountCodepoints(cells));
+    /// <param name="cells">What is pasted.</param>
+    /// <param name="tables">Those of the text.</param>
+    /// <param name="selection">The first of the cells that are filled is there.</param>
+    /// <param name="parser">Reads the markup of the text.</param>
+    /// <param name="column">The first that is filled; null for that of the selection.</param>
+    static ClipboardPasteContent? OverCells(ClipboardPasteContent cells, TableMap tables, TextSelection selection, AttributeParser? parser, int? column = null)
+    {
+        if (tables.FindRuleOfCell(selection.Start, selection.Length, "") is null || tables.FindAround(selection) is not { } table) return null;
+        var (rows, parting, parts, place) = (table.Rows, @"\\" + table.Line, new List<ClipboardPasteContent>(), 0);
+        var row = rows.FindLastIndex(row => row.Start <= selection.Start);
+        var left = column ?? table.CellsOf(row).Last(cell => cell.Place.Start <= selection.Start).First;
+        var values = WithTabs(cells, [.. LineStarts(cells.Text).Select(start => (start, left))]);
+        foreach (var line in values.Text.Split('\n'))
+        {
+            if (row == rows.Count)
+            {
+                Add(TextSelection.Caret(rows[^1].End), place, values.Text.Length, before: parting);
+                break;
+            }
+            List<int> starts = [place, .. Enumerable.Range(place, line.Length).Where(i => values.Text[i] == '\t').Select(static tab => tab + 1), place + line.Length + 1];
+            var width = 0;
+            foreach (var (cell, first, end) in table.CellsOf(row))
+            {
+                var (from, to) = (Math.Max(first, left), Math.Min(width = end, starts.Count - 1));
+                if (from < to) Add(cell, starts[from], starts[to] - 1);
+            }
+            if (width < starts.Count - 1) Add(TextSelection.Caret(rows[row].End), starts[width], place + line.Length, before: "&");
+            (place, row) = (place + line.Length + 1, row + 1);
+        }
+        return new(cells.Text) { Parts = parts };
+
+        void Add(TextSelection replaced, int start, int end, string? before = null)
+        {
+            var part = Cut(values, start, end);
+            // A cell over several columns takes all that is pasted there.
+            if (before is null) part = new(part.Text.Replace('\t', ' '), part.Spans);
+            parts.Add(WithBorders(part, table, parser, replaced, parting, before, behind: null, goesOn: true));
+        }
+    }
+
+    /// <summary>Writes what parts cells and rows as a table does, and gives each new row all of its cells.</summary>
+    static ClipboardPasteContent WithBorders(
+        ClipboardPasteContent cells, TableScope table, AttributeParser? parser, TextSelection? replaced, string parting, string? before, string? behind, bool goesOn)
+    {
+        var (annotations, place) = (Build(cells, skipped: 0, parser), 0);
         if (before is not null)
+        {
             foreach (ref var one in CollectionsMarshal.AsSpan(annotations)) (one.start, one.end) = (one.start + 1, one.end + 1);
-        if (before is not null) Part(before);
-        foreach (var rune in cells.EnumerateRunes())
+            Part(before);
+        }
+        foreach (var rune in cells.Text.EnumerateRunes())
             if (rune.Value == '\t') Part("&");
             else if (rune.Value == '\n') Part(parting);
             else if (rune.Value == '\u2028') Part(TabularParseRule.CellLineBreak, "\u2028");
             else place++;
+        var caret = place;
         if (behind is not null) Part(behind);
-        var text = (before is null ? "" : "\u2029") + cells.Replace('\t', '\u2029').Replace('\n', '\u2029') + (behind is null ? "" : "\u2029");
-        text = TableEdits.FillRows(table, text, annotations, goesOn: before is not null, leadsOn: behind is not null, ref place);
-        return new(text) { Annotations = annotations, Replaced = replaced?.Rows, Caret = place };
+        var text = (before is null ? "" : "\u2029") + cells.Text.Replace('\t', '\u2029').Replace('\n', '\u2029') + (behind is null ? "" : "\u2029");
+        text = TableEdits.FillRows(table, text, annotations, goesOn, leadsOn: behind is not null, ref caret);
+        return new(text) { Annotations = annotations, Replaced = replaced, Caret = caret };
 
         void Part(string markup, string shown = "\u2029") => annotations.Add(TableEdits.Border(table.Rule, place++, markup) with { replacement = shown });
     }
 
+    static ClipboardPasteContent Cut(ClipboardPasteContent content, int start, int end)
+    {
+        if (start >= end) return new("");
+        return new(content.Text[start..end], [.. from span in content.Spans where span.Offset < end && start < span.End
+            select span.At(Math.Max(span.Offset, start) - start, Math.Min(span.End, end) - start)]);
+    }
+
+    /// <summary>Adds tabs at some places, in their order: empty cells.</summary>
+    static ClipboardPasteContent WithTabs(ClipboardPasteContent content, IReadOnlyList<(int Place, int Count)> added)
+    {
+        var (text, next, moved) = (new StringBuilder(), 0, new int[content.Text.Length + 1]);
+        foreach (var (place, count) in added)
+        {
+            text.Append(content.Text, next, place - next).Append('\t', count);
+            (next, moved[place]) = (place, moved[place] + count);
+        }
+        text.Append(content.Text, next, content.Text.Length - next);
+        for (var i = 1; i < moved.Length; i++) moved[i] += moved[i - 1];
+        return new(text.ToString(), [.. content.Spans.Select(span => span.At(span.Offset + moved[span.Offset], span.End + moved[span.End - 1]))]);
+    }
+
+    static IEnumerable<int> LineStarts(string text) => Enumerable.Range(0, text.Length + 1).Where(i => i == 0 || text[i - 1] == '\n');
+
     /// <summary>Whether a text has tabs between cells, as many in each line.</summary>
     public static bool AreRows(string text) => text.Contains('\t') && text.Split('\n').Select(static row => row.Count(static c => c == '\t')).Distinct().Count() == 1;
 
-    /// <summary>Makes tables of the cells in a text.</summary>
+    /// <summary>Makes tables of the cells in a text. Where it was copied from the midst of a row, that gets the rest of its cells, or it would lack its border.</summary>
     public static ClipboardPasteContent WithTables(
         ClipboardPasteContent content, IReadOnlyList<ClipboardTable> tables, TabularParseRule rule, AttributeParser? parser)
     {
+        var (missing, moved) = (new List<(int Place, int Count)>(), new List<(ClipboardTable Table, int Columns)>());
+        foreach (var table in tables)
+        {
+            var (start, end) = (table.Start, Math.Min(table.End, content.Text.Length));
+            var rows = content.Text[start..end].Split('\n');
+            var (columns, before) = (rows.Max(CountCells), missing.Sum(static cells => cells.Count));
+            if (rows.Length > 1) missing.Add((start + rows[0].Length, columns - CountCells(rows[0])));
+            missing.Add((end, columns - CountCells(rows[^1])));
+            moved.Add((table with { Start = start + before, End = end + missing.Sum(static cells => cells.Count) }, columns));
+        }
+        content = WithTabs(content, missing);
         var (text, annotations) = (content.Text.ToCharArray(), Build(content, skipped: 0, parser));
         var (counted, codepoint) = (0, 0);
-        foreach (var (start, last, hasLines, alignment) in tables)
+        foreach (var ((start, end, hasLines, alignment), columns) in moved)
         {
-            var end = Math.Min(last, text.Length);
-            var columns = new string(text, start, end - start).Split('\n').Max(static row => row.Count(static c => c == '\t') + 1);
             var letters = Enumerable.Range(0, columns).Select(i => alignment?.ElementAtOrDefault(i) is 'c' or 'r' ? alignment[i] : 'l');
             var (specification, line) = hasLines ? ($"|{string.Join('|', letters)}|", @"\hline ") : (string.Concat(letters), "");
             Add(start, $@"\begin{{tabular}}{{{specification}}}{line}");
@@ -108,6 +193,8 @@ static class PasteAnnotations
             Add(end, @"\end{tabular}");
         }
         return new(new(text)) { Annotations = annotations };
+
+        static int CountCells(string row) => row.Count(static c => c == '\t') + 1;
 
         void Add(int index, string markup, string replacement = "")
         {

@@ -26,6 +26,9 @@ sealed partial class TableScope(in SourceAnnotation opening, int index, bool isO
     /// <summary>How many columns the cells of each row take up; negative for a caption, which needs none beside it.</summary>
     readonly List<int> widths = [1];
 
+    /// <summary>The column that each cell begins in.</summary>
+    readonly List<int> firstColumns = [0];
+
     public ParseRule Rule { get; } = opening.sourceRule!;
     public int Start { get; } = opening.start;
 
@@ -48,6 +51,23 @@ sealed partial class TableScope(in SourceAnnotation opening, int index, bool isO
 
     /// <summary>Those that it is written to have, or more if a row does.</summary>
     public int Columns => Math.Max(Math.Max(1, ReadColumns().Count), widths.Max());
+
+    /// <summary>The cells of a row, each with its first column and the one behind its last.</summary>
+    public IEnumerable<(TextSelection Place, int First, int End)> CellsOf(int row)
+    {
+        var (cells, place) = (Cells, Rows[row]);
+        for (var i = 0; i < cells.Count; i++)
+            if (place.Start <= cells[i].Start && cells[i].End <= place.End)
+                yield return (cells[i], firstColumns[i], cells[i].End < place.End ? firstColumns[i + 1] : widths[row]);
+    }
+
+    /// <summary>Whether there is no word in the row at a place, nor in those below, for so many rows or until the table ends.</summary>
+    public bool HasEmptyRows(int place, int count)
+    {
+        var rows = Rows;
+        var first = rows.FindLastIndex(row => row.Start <= place);
+        return rows.Skip(first).Take(count).All(row => Borders.Count(border => row.Start <= border.Start && border.End <= row.End) == Math.Min(row.End, End) - row.Start);
+    }
 
     /// <summary>How many cells a row lacks in a table with so many columns.</summary>
     public int CountMissing(int row, int columns) => widths[row] < 0 ? 0 : Math.Max(0, columns - widths[row]);
@@ -84,6 +104,7 @@ sealed partial class TableScope(in SourceAnnotation opening, int index, bool isO
     public void Add(TableBorder border)
     {
         Borders.Add(border);
+        firstColumns.Add(border.EndsRow ? 0 : widths[^1]);
         if (border.EndsRow) widths.Add(1);
         else widths[^1]++;
     }

@@ -53,14 +53,15 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
         // Of spans over the same text the first is the outer one; a document takes the last for that.
         spans.Reverse();
         var content = new ClipboardPasteContent(text, [.. spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder))]);
-        if ((fragment.IsOfRows || IsTable(fragment)) && PasteAnnotations.WithRows(content, context.Editable) is { } rows) return rows;
+        if (AreCells(fragment) && PasteAnnotations.IntoTable(content, context.Editable) is { } rows) return rows;
         if (ReadTables(context.Editable.InputParser, fragment) is { } tables) return tables;
         return fragment.Cells is { } cells && FindTableRule(context.Editable) is { } tableRule && AreInOrder(cells, text)
             ? PasteAnnotations.WithTables(content, cells, tableRule, context.Editable.InputParser) : content;
     }
 
-    /// <summary>One table and nothing else.</summary>
-    static bool IsTable(GlyphoraClipboardFragment fragment) => fragment.Markup?.Trim('\n') is { } markup && markup.StartsWith(@"\begin{tabular}")
+    /// <summary>Cells of one table and nothing else.</summary>
+    static bool AreCells(GlyphoraClipboardFragment fragment) => fragment.IsOfRows || fragment.Cells is [{ Start: 0 } part] && part.End == fragment.Text!.Length
+        || fragment.Markup?.Trim('\n') is { } markup && markup.StartsWith(@"\begin{tabular}")
         && markup.EndsWith(@"\end{tabular}") && markup.LastIndexOf(@"\begin{") == 0 && PasteAnnotations.AreRows(fragment.Text!.Trim('\n'));
 
     /// <summary>Null also within a table: there, cells are pasted as text.</summary>

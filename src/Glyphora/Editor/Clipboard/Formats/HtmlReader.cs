@@ -70,6 +70,8 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         }
     }
 
+    readonly bool isInTable = context.Editable is { } editor && editor.Document.Tables.FindAround(editor.markupView.ToDocument(editor.Selection)) is not null;
+
     int place, preDepth;
 
     /// <summary>So many elements are open beyond those that are kept track of.</summary>
@@ -112,8 +114,9 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         var content = text.Length == 0 ? null : new ClipboardPasteContent(text, spans);
         if (content is null || tables.Count == 0 || context.Tables is not { } rule) return content;
         var isAllOfIt = tables is [{ Start: 0 } only] && only.End == text.Length;
-        return (isAllOfIt ? PasteAnnotations.WithRows(content, context.Editable) : null)
-            ?? PasteAnnotations.WithTables(content, tables, rule, context.Editable?.InputParser);
+        if (isAllOfIt && PasteAnnotations.IntoTable(content, context.Editable) is { } cells) return cells;
+        tables.RemoveAll(table => !output.ToString(table.Start, table.End - table.Start).Contains('\t'));
+        return PasteAnnotations.WithTables(content, tables, rule, context.Editable?.InputParser);
     }
 
     static HtmlElementKind KindOf(string name) => name switch
@@ -344,13 +347,13 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         else (table.Rows, table.Cells) = (table.Rows - 1, table.Cells - 1);
     }
 
-    /// <summary>One with paragraphs in its cells, or with a single column, only places things on a page.</summary>
+    /// <summary>One with paragraphs in its cells, or with a single column, only places things on a page. But in a table, a column fills another.</summary>
     void NoteTable(Table table)
     {
         // Cells without a row may have taken back what was written before the table, or belong to the one around it.
         if (context.Tables is null || output.Length <= table.Start || output[^1] != '\n' || tables is [.., var last] && table.Start < last.End) return;
         var rows = output.ToString(table.Start, output.Length - table.Start - 1).Split('\n');
-        if (table.Cells <= table.Rows || rows.Length != table.Rows || rows.Sum(CountTabs) != table.Cells - table.Rows) return;
+        if (table.Cells <= table.Rows && (table.Rows == 1 || !isInTable) || rows.Length != table.Rows || rows.Sum(CountTabs) != table.Cells - table.Rows) return;
         var columns = rows.Max(CountTabs) + 1;
         if ((long)columns * rows.Length - table.Cells > html.Length - output.Length) return;
         if (columns * rows.Length > table.Cells) FillRows(table.Start, rows, columns);

@@ -22,7 +22,7 @@ public sealed class PlainTextClipboardAdapter : IClipboardAdapter, IClipboardSpa
     {
         if (!payload.Contains('\t') || editor?.ReadsAsMarkup(payload) != false) return null;
         var text = UnicodeData.NormalizeNewlines(payload)!.TrimEnd('\n');
-        return PasteAnnotations.AreRows(text) ? PasteAnnotations.WithRows(new(text), editor) : null;
+        return PasteAnnotations.AreRows(text) ? PasteAnnotations.IntoTable(new(text), editor) : null;
     }
 
     void IClipboardSpanRenderer.Literal(StringBuilder output, ReadOnlySpan<char> text) => output.Append(text);
