@@ -83,6 +83,7 @@ public sealed class ParameterGenerator : IIncrementalGenerator
         void Declare(IFieldSymbol field, string line)
         {
             var name = Symbols.PublicName(field.Name);
+            if (field.Attribute("UnitAttribute")?.ConstructorArguments[0].Value is string units) line += $".WithUnits(\"{units}\")";
             names.Add(name);
             lines.Add($"{field.Type.Visibility(type)} static readonly ParameterDescriptor<{type.Short()}, {field.Type.Full()}> {name} = {line};");
         }

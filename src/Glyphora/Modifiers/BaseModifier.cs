@@ -12,6 +12,7 @@ public abstract partial class BaseModifier : IStateIdentity
     [StatePassive] StateNodeId modifierNodeId = StateNodeId.Create();
 
     bool hasResources;
+    (string, UnitKind)? unitWarnedFor;
 
     public StateNodeId NodeId => modifierNodeId.IsValid ? modifierNodeId : RenewNodeId();
 
@@ -100,6 +101,14 @@ public abstract partial class BaseModifier : IStateIdentity
     public OwnedParameterSet<TModifier, TValue> Own<TModifier, TValue>(
         ParameterDescriptor<TModifier, TValue> parameter, ParameterComposition composition = ParameterComposition.Replace, int priority = 0)
         where TModifier : BaseModifier => Ranges().Own(parameter, composition, priority);
+
+    /// <summary>A unit that a parameter doesn't know is taken for one that it does. A change is no such unit: "-3" is one, also of a length in pixels.</summary>
+    internal void CheckUnit(string parameter, string offered, UnitKind unit)
+    {
+        if (unit is not (UnitKind.Percent or UnitKind.Em) || offered.Contains(UnitNames.Name(unit)) || unitWarnedFor == (parameter, unit)) return;
+        unitWarnedFor = (parameter, unit);
+        Log.Warning($"[{GetType().Name}] '{parameter}' knows no {UnitNames.Name(unit)}, and takes the number for another unit. It can be given in {offered}.");
+    }
 
     /// <summary>Gives the modifier to a text, or with null takes it away.</summary>
     internal virtual void SetOwner(GlyphoraBase? owner, IModifierChangeSink? sink)

@@ -31,8 +31,12 @@ partial class ParameterDescriptor<TModifier, TValue>
     }
 
     /// <summary>Puts the shares in the parameter on top of a value.</summary>
-    public TValue ApplyOwned(TModifier modifier, RangeIdentity entity, RangeSegmentId segment, TValue cascade) =>
-        GlyphoraRanges.ResolveFor(modifier.Owner, modifier, this, entity, segment, cascade);
+    public TValue ApplyOwned(TModifier modifier, RangeIdentity entity, RangeSegmentId segment, TValue cascade)
+    {
+        var value = GlyphoraRanges.ResolveFor(modifier.Owner, modifier, this, entity, segment, cascade);
+        if (units is not null) modifier.CheckUnit(Id, units, value switch { UnitValue number => number.unit, UnitVector2 vector => vector.unit, _ => default });
+        return value;
+    }
 
     public override bool TokenMatches(BaseModifier? modifier, in ModifierParameters parameters, object? expected) =>
         expected is TValue wanted && TryParseAt(modifier, in parameters, default!, out var value) && ValueEquality<TValue>.Same(value, wanted);

@@ -14,6 +14,7 @@ public sealed partial class ParameterDescriptor<TModifier, TValue> : ParameterDe
     Func<TValue, TValue, TValue>? customComposer;
     TValue customIdentity = default!;
     ParameterTokenParser<TValue>? tokenParser;
+    string? units;
 
     internal ParameterDescriptor(
         StateAccessor<TModifier, TValue> accessor, int slot, Action<TModifier>? invalidate = null, IParameterOps<TValue>? ops = null)
@@ -69,6 +70,13 @@ public sealed partial class ParameterDescriptor<TModifier, TValue> : ParameterDe
     {
         ArgumentNullException.ThrowIfNull(parser);
         tokenParser = parser;
+        return this;
+    }
+
+    /// <summary>Whoever gives another unit is told: see <see cref="UnitAttribute"/>. For the declaration only.</summary>
+    public ParameterDescriptor<TModifier, TValue> WithUnits(string offered)
+    {
+        units = offered;
         return this;
     }
 

@@ -367,6 +367,32 @@ public sealed class TypographyTests : IDisposable
         Assert.Equal([(5, 10), (15, 0), (0, 15), (0, 0)], Enum.GetValues<RubyAlign>().Select(align => RubyModifier.Distribute(align, 30, 3)));
     }
 
+    /// <summary>Nothing else would tell why a heading is a pixel high.</summary>
+    [Fact]
+    public void A_unit_that_a_modifier_does_not_know_is_logged_once()
+    {
+        foreach (var (modifier, parameter) in (IEnumerable<(BaseModifier, string)>)
+        [
+            (new SizeModifier { Size = UnitValue.Em(1.5f) }, "size"), (new CharacterSpacingModifier { Spacing = UnitValue.Percent(10) }, "spacing"),
+            (new VariationModifier { Weight = UnitValue.Em(2) }, "weight"), (new TruncateModifier { FadeLength = UnitValue.Percent(10) }, "fadeLength"),
+            (new HighlightModifier { Padding = new(new(5, 5), UnitKind.Percent) }, "padding"), (new RevealModifier { Front = UnitValue.Em(1) }, "front"),
+        ])
+        {
+            var text = host.Add("Tides");
+            text.Styles.Add(Style.WholeText(modifier));
+            host.Step(2);
+            text.Text = "Tides and boats";
+            host.Step(2);
+            Assert.Contains($"'{parameter}'", Assert.Single(host.Messages).Message);
+            host.Messages.Clear();
+            text.Node.DestroyNow();
+        }
+        host.Add("Tides").Styles.Add(Style.WholeText(new LineHeightModifier { HeightValue = UnitValue.Em(2) }));
+        host.Add("Tides").Styles.Add(Style.WholeText(new CharacterSpacingModifier(), "-3"));
+        host.Step(2);
+        Assert.Empty(host.Messages);
+    }
+
     [Theory]
     [InlineData("<big><ruby=high>big</ruby></big>", 0)]
     [InlineData("n\n<ruby=low>n</ruby><big><ruby=high>big</ruby></big>", 1)]

@@ -40,6 +40,8 @@ public partial class TruncateModifier : EllipsisModifier
 
     protected override void MarkCuts()
     {
+        CheckUnit(nameof(fadeLength), "px|em", fadeLength.unit);
+        CheckUnit(nameof(fadeOffset), "px|em", fadeOffset.unit);
         clusterCuts.SetCount(Cuts.IsEmpty || FadeLengthPx <= 0 ? 0 : Buffers!.codepoints.count);
         if (clusterCuts.count == 0) return;
         clusterCuts.Span.Clear();

@@ -5,7 +5,7 @@ namespace Halvane;
 public partial class LineHeightModifier : RangeListModifier<LineHeightModifier.Range>
 {
     /// <summary>On top of the mode: a height, a factor (% or em) or a change. 0 is none.</summary>
-    [StateProperty(nameof(MarkLayoutDirty)), Parameter, Unit("px|%|delta"), Essential] UnitValue heightValue;
+    [StateProperty(nameof(MarkLayoutDirty)), Parameter, Unit("px|%|em|delta"), Essential] UnitValue heightValue;
     [StateProperty(nameof(MarkLayoutDirty)), Parameter, Essential] LineHeightMode mode;
 
     [StateProperty(nameof(MarkLayoutDirty)), Parameter, VisibleWhen(nameof(mode), nameof(LineHeightMode.Scaled))] float scale = 1.2f;

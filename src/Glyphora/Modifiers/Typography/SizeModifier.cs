@@ -10,7 +10,10 @@ public partial class SizeModifier : PooledAttributeModifier<float>
     /// <summary>A factor this close to 1 is not seen.</summary>
     const float VisibleChange = 0.001f;
 
-    /// <summary>In pixels, as a percentage of the text's size, or as a change of it.</summary>
+    /// <summary>
+    /// In pixels, as a percentage of the text's size, or as a change of it. It knows no em, and takes it for pixels: 1.5 times the text's size is
+    /// <c>UnitValue.Percent(150)</c>.
+    /// </summary>
     [StateProperty(nameof(MarkTextDirty)), Parameter, Unit("px|%|delta"), Essential] UnitValue size = UnitValue.Absolute(24);
 
     protected override string AttributeKey => AttributeKeys.Size;
