@@ -150,11 +150,14 @@ partial class GlyphoraBase
     {
         if (viewport?.Held is not { } read) return;
         if (SourceCharOf(read) is { } place && source.Follow(place, next) is { } found) viewport.Held = read with { Index = found, IsInSource = true };
-        else
-        {
-            viewport.Reset();
-            DocumentChanged?.Invoke();
-        }
+        else BeginAnew();
+    }
+
+    /// <summary>Forgets where the last text was read.</summary>
+    internal void BeginAnew()
+    {
+        Viewport.Reset();
+        DocumentChanged?.Invoke();
     }
 
     void TakeSource(ReadOnlyMemory<char> characters, bool isOverride)

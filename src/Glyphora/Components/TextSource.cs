@@ -47,11 +47,12 @@ sealed class TextSource
     public bool Holds(ReadOnlySpan<char> candidate) => isOwn && Input.Span.SequenceEqual(candidate);
     public bool Holds(StringBuilder? candidate) => isOwn && (candidate?.Equals(Input.Span) ?? Input.IsEmpty);
 
-    /// <summary>Finds a place of this text in the next one, by what has stayed the same around it; null where nothing has.</summary>
-    public int? Follow(int place, ReadOnlySpan<char> next)
+    /// <inheritdoc cref="Follow(ReadOnlySpan{char}, int, ReadOnlySpan{char})"/>
+    public int? Follow(int place, ReadOnlySpan<char> next) => isOwn ? Follow(Input.Span, place, next) : null;
+
+    /// <summary>Finds a place of a text in the next one, by what has stayed the same around it; null where nothing has.</summary>
+    public static int? Follow(ReadOnlySpan<char> text, int place, ReadOnlySpan<char> next)
     {
-        if (!isOwn) return null;
-        var text = Input.Span;
         Utf16.GetChangedRange(text, next, out var start, out var removed, out var added);
         if (place == 0 || place < start || place == start && removed > 0) return place;
         if (place >= start + removed) return place + added - removed;

@@ -21,6 +21,25 @@ partial class GlyphoraEditable
     /// <summary>Where the text is read, while it changes hands.</summary>
     ReadPlace? readPlace;
 
+    /// <summary>The text, and where it is read; null where nobody has scrolled.</summary>
+    internal (ReadPlace Place, string Text)? NoteReader() => Host is { Viewport.Held: { } place } text
+        ? (place with { Index = text.CodepointOf(place), IsInSource = false }, ViewText.ToString())
+        : null;
+
+    /// <summary>Another text was set: who reads goes on where he was, if that is in it, or else begins anew.</summary>
+    internal void FollowReader((ReadPlace, string)? reader)
+    {
+        if (reader is not var (place, before) || Host is not { } text) return;
+        var now = ViewText.ToString();
+        if (TextSource.Follow(before, Utf16.IndexOfCodepoint(before, place.Index), now) is not { } found)
+        {
+            text.BeginAnew();
+            return;
+        }
+        text.Viewport.Held = readPlace = place with { Index = Utf16.CountCodepoints(now.AsSpan(0, found)) };
+        text.Viewport.ApproachHeld();
+    }
+
     internal AttributeParser? Parser => TextComponent?.AttributeParser;
 
     protected override void OnEnabled()

@@ -34,6 +34,7 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
     public void SetText(string? markup, bool recordUndo, bool preserveHistory, string? reason)
     {
         editor.CancelComposition();
+        var reader = editor.NoteReader();
         var wasMarkupView = view.IsShown;
         using (view.Leave())
         {
@@ -47,6 +48,7 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
             editor.MarkDocumentChanged(reason);
         }
         if (wasMarkupView) editor.MoveCaretTo(editor.CodepointCount);
+        editor.FollowReader(reader);
 
         void RecordAlone(in TextSplice splice, AttributedDocumentState state)
         {

@@ -75,6 +75,45 @@ public sealed class ScrolledEditorTests : EditorFixture
         }
     }
 
+    [Theory, InlineData(100, true), InlineData(100, false), InlineData(3000, true), InlineData(3000, false)]
+    public void Another_note_is_seen_from_its_start_and_one_with_other_words_where_it_was_read(int lines, bool isInView)
+    {
+        string Note(string name) => string.Join('\n', Enumerable.Range(1, lines).Select(i => $"{name} <b>{i}</b>"));
+        var (text, editor) = (new Glyphora { Font = TextHost.Regular, FontSize = 20 }, new GlyphoraEditable());
+        text.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+        var page = new Node("Page", rect: UiRect.Box(400, 300)) { new RectMask(), new Node("Text", rect: UiRect.Fill()) { text, editor } };
+        if (isInView) page.Add(new GlyphoraDocumentView());
+        host.Texts.Canvas.Add(page);
+        editor.Text = Note("tide");
+        Step(4);
+        text.ScrollToParagraph(lines / 2);
+        Step(4);
+        var read = TopLine();
+        Assert.InRange(text.DocumentTop, 100, text.MaxDocumentTop - 100);
+
+        foreach (var isWritten in (bool[])[false, true])
+        {
+            var caret = text.Viewport.TopCodepoint + 40;
+            if (isWritten) editor.MoveCaretTo(caret);
+            EventSystem.Current!.Select(isWritten ? editor.Node : null);
+            Step(4);
+            foreach (var next in (string[])[Note("tide"), Note("tide").Replace("tide <b>2", "Tide <b>2"), Note("tide")])
+            {
+                editor.Text = next;
+                // As a spell checker does.
+                if (isWritten) editor.MoveCaretTo(caret);
+                Step(4);
+                Assert.Equal(read, TopLine());
+            }
+        }
+        EventSystem.Current!.Select(null);
+        editor.Text = Note("quay");
+        Step(4);
+        Assert.Equal("quay 1", TopLine());
+
+        string TopLine() => editor.Read(text.Viewport.TopCodepoint, editor.CodepointCount).Split('\n')[0];
+    }
+
     [Theory]
     [InlineData("end", 8), InlineData("end", 3000), InlineData("start", 8), InlineData("start", 3000), InlineData("middle", 8), InlineData("middle", 3000)]
     public void A_field_in_a_form_keeps_its_place_when_the_form_is_scrolled_past_it(string place, int lines)

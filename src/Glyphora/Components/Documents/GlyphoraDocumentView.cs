@@ -26,8 +26,8 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
     [StateProperty(nameof(ApplyHorizontalScrollbarChange))] Scrollbar? horizontalScrollbar;
 
     /// <summary>
-    /// Where a new text is opened. One opened at its end stays there while it grows. An editor that gets another <see cref="GlyphoraEditable.Text"/> stays as far down
-    /// as it was: call <see cref="ScrollToStart"/>.
+    /// Where a new text is opened. One opened at its end stays there while it grows. An editor that is being written in shows its caret, which another
+    /// <see cref="GlyphoraEditable.Text"/> puts at its end: see <see cref="GlyphoraEditable.MoveCaretTo"/>.
     /// </summary>
     [StateProperty(nameof(ApplyStartAtChange))] StartEdge startAt;
 
