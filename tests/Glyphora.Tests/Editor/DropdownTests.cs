@@ -65,6 +65,17 @@ public sealed class DropdownTests : EditorFixture
         Assert.Equal((1, false, dropdown.Node), (Assert.Single(heard), dropdown.IsExpanded, EventSystem.Current!.SelectedNode));
     }
 
+    [Theory, InlineData(Key.DownArrow), InlineData(Key.UpArrow)]
+    public void AnArrowThatLeadsThroughTheListOpensIt(Key key)
+    {
+        dropdown.Select();
+        host.Press(key);
+        Assert.Equal((true, 0), (dropdown.IsExpanded, dropdown.Value));
+        dropdown.Options.Clear();
+        host.Press(key);
+        Assert.False(dropdown.IsExpanded);
+    }
+
     [Theory]
     [InlineData("s", "Samoa"), InlineData("sss", "South Korea"), InlineData("sp", "Spain"), InlineData("south k", "South Korea"), InlineData("é", "Équateur")]
     [InlineData("x", "Italy"), InlineData("2", "2nd home"), InlineData(" ", "Italy")]

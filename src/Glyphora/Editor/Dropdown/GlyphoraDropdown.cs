@@ -83,6 +83,17 @@ public partial class GlyphoraDropdown : Selectable, IPointerClickHandler, ISubmi
     public void OnSubmit(EventData data) => Show();
     public void OnCancel(EventData data) => Hide();
 
+    /// <summary>Up and down open the list, as they lead through it. Tab and the other arrows lead on to the next control.</summary>
+    public override void OnMove(AxisEventData data)
+    {
+        if (data.Direction is MoveDirection.Up or MoveDirection.Down)
+        {
+            Show();
+            if (IsExpanded) return;
+        }
+        base.OnMove(data);
+    }
+
     /// <summary>A letter opens the list at the option that begins with it.</summary>
     public void OnUpdateSelected(EventData data)
     {
