@@ -186,12 +186,14 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(place + 5, scroll.Content.AnchoredPosition.Y, 1f);
     }
 
-    [Fact]
-    public void A_press_beside_the_handle_of_a_bar_brings_it_there_and_one_on_it_moves_nothing()
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_press_beside_the_handle_of_a_bar_brings_it_there_and_one_on_it_moves_nothing(bool isWayDrawn)
     {
         var handle = new Node(rect: UiRect.Fill()) { new Image() };
         var bar = new Scrollbar { Direction = BarDirection.BottomToTop, Handle = handle.Rect, Size = 0.4f };
-        m_canvas.Add(new Node(rect: UiRect.Box(20, 200)) { new Image(), bar, handle });
+        var way = new Node(rect: UiRect.Box(20, 200)) { bar, handle };
+        if (isWayDrawn) way.Add(new Image());
+        m_canvas.Add(way);
         m_canvas.Step();
         m_canvas.Click(TestCanvas.On(bar.Node) + new Vector2(0, UiScreen.ToScreen(new(0, 50, 0)).Y - UiScreen.ToScreen(default).Y));
         Assert.Equal(0.92f, bar.Value, 0.02f);

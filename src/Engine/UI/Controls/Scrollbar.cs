@@ -95,6 +95,7 @@ public sealed class Scrollbar : Selectable, IPotentialDragHandler, IDragHandler
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        if (GetComponent<Graphic>() is null) Node.Add(new Way());
         ShowValue();
     }
 
@@ -116,5 +117,12 @@ public sealed class Scrollbar : Selectable, IPotentialDragHandler, IDragHandler
         if (m_handle is null) return;
         var (length, start) = (HandleShare, m_value * (1 - HandleShare));
         m_direction.Anchor(m_handle, start, start + length);
+    }
+
+    /// <summary>Catches a press beside the handle, where nothing is drawn: it would go to what lies below the bar.</summary>
+    sealed class Way : Graphic
+    {
+        public override bool IsHit(Vector2 screen) => GetComponent<Scrollbar>() is { IsActiveAndEnabled: true, CanInteract: true, Handle: not null };
+        protected override void PopulateMesh(MeshBuilder mesh) { }
     }
 }
