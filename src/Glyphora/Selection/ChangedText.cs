@@ -22,11 +22,43 @@ static class ChangedText
 
     static (int Start, int End) FollowChanges(ReadOnlySpan<char> before, ReadOnlySpan<char> after, int start, int end)
     {
+        var (first, last) = FindFrame(before, after);
+        after = after[first..last];
         var piece = (Start: Utf16.CountCodepoints(before[..start]), End: Utf16.CountCodepoints(before[..end]));
         var changes = TextChanges.Between(before, after).All;
         // The last one first: all of them count in the old text.
         for (var i = changes.Length - 1; i >= 0; i--) piece = Follow(new EditShape(changes[i].Start, changes[i].Removed, changes[i].Inserted), piece);
-        return (Utf16.IndexOfCodepoint(after, piece.Start), Utf16.IndexOfCodepoint(after, piece.End));
+        return (first + Utf16.IndexOfCodepoint(after, piece.Start), first + Utf16.IndexOfCodepoint(after, piece.End));
+    }
+
+    /// <summary>What of the next text goes from the old one's first line to its last: new lines around these belong to no piece, however much has changed between them.</summary>
+    static (int Start, int End) FindFrame(ReadOnlySpan<char> before, ReadOnlySpan<char> after)
+    {
+        var first = LineAt(before, 0);
+        var last = LineAt(before, before.TrimEnd('\n').Length);
+        var (start, end) = (-1, -1);
+        foreach (var line in after.Split('\n'))
+        {
+            if (start < 0 && after[line].SequenceEqual(first)) start = line.Start.Value;
+            if (after[line].SequenceEqual(last)) end = line.End.Value;
+        }
+        // Lines that have changed places are none that came.
+        if (start < 0 || HasLine(before, LineAt(after, after[..start].TrimEnd('\n').Length))) start = 0;
+        if (end < 0 || HasLine(before, LineAt(after, after.Length - after[end..].TrimStart('\n').Length))) end = after.Length;
+        return start < end ? (start, end) : (0, after.Length);
+    }
+
+    static ReadOnlySpan<char> LineAt(ReadOnlySpan<char> text, int place)
+    {
+        var end = text[place..].IndexOf('\n');
+        return text[(text[..place].LastIndexOf('\n') + 1)..(end < 0 ? text.Length : place + end)];
+    }
+
+    static bool HasLine(ReadOnlySpan<char> text, ReadOnlySpan<char> wanted)
+    {
+        foreach (var line in text.Split('\n'))
+            if (text[line].SequenceEqual(wanted)) return true;
+        return false;
     }
 
     /// <summary>Recognises a log that loses lines at one end and gets others at the other one, perhaps below a heading that stays.</summary>

@@ -65,6 +65,10 @@ public sealed class SelectableTests
     [InlineData("Ferry in [12]", "Ferry in 30", "Ferry in 30")]
     [InlineData("Pier 1: [Ferry] in 12 minutes", "Pier 2: Ferry in 9 minutes", "Pier 2: [Ferry] in 9 minutes")]
     [InlineData("🙂 <b>tide</b>|🙂 <b>[e]bb</b>", "🙂🙂|🙂 <b>ebb</b>|<b>🙂</b>", "🙂🙂|🙂 <b>[e]bb</b>|<b>🙂</b>")]
+    [InlineData(
+        "F[ish|- cod|let a;|End.]", "News|Fish|- cod|- herring from the north|let a;|let b = another line;|End.||A new paragraph",
+        "News|F[ish|- cod|- herring from the north|let a;|let b = another line;|End.]||A new paragraph")]
+    [InlineData("[Fish|- cod|End.]|", "A new title|Fish|- eels and herring|- cod|- crabs|End.|A new end|", "A new title|[Fish|- eels and herring|- cod|- crabs|End.]|A new end|")]
     [InlineData("The [tide] turns", "Boats wait", "Boats wait")]
     [InlineData("The [tide] turns", "", "")]
     public void A_selection_goes_with_its_words_when_the_text_is_another_one(string before, string after, string expected)
