@@ -5,7 +5,8 @@ using Zarnock.Engine.Scenes;
 namespace Halvane;
 
 /// <summary>
-/// Lets the text beside it be selected and copied, by mouse, fingers and keys. An editor on the same node builds on it: that brings the document
+/// Lets the text beside it be selected and copied, by mouse and fingers, and by the keys for all of it, for copying and for the menu: arrows move a selection only
+/// in an editor, which may be <see cref="GlyphoraEditable.ReadOnly"/>. An editor on the same node builds on it: that brings the document
 /// and the caret, while the selection, its highlight, the handles and the menu stay here.
 /// <para>
 /// When the text changes, the selection goes with its words. A <see cref="Rope"/> tells where it was edited; of a text that is set anew, what is the same is looked for.
