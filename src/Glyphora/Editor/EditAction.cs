@@ -1,6 +1,9 @@
 namespace Halvane;
 
-/// <summary>What a key can do in a text. Each move has its twin that selects, in the same order.</summary>
+/// <summary>
+/// What a key can do in a text. Each move has its twin that selects, in the same order. Where a line is wrapped, its end is behind the space there: what is typed at it
+/// begins the next line.
+/// </summary>
 public enum EditAction
 {
     /// <summary>The key is still free for somebody else.</summary>

@@ -37,8 +37,6 @@ partial class GlyphoraEditable
     }
 
     public void DeleteToLineStart() => DeleteByLayout(caret => (moves.LineStart(caret, Selection.Affinity), caret), EditReasons.DeleteBackward);
-
-    /// <summary>The line is the one that is seen: where it was wrapped, the space at its end goes, too.</summary>
     public void DeleteToLineEnd() => DeleteByLayout(caret => (caret, moves.LineEnd(caret, Selection.Affinity)), EditReasons.DeleteForward);
 
     public void DeleteSelection(string reason = EditReasons.Delete)

@@ -68,6 +68,9 @@ public abstract partial class PaintLayerModifier : EffectModifier, ILayer, IHasP
     /// <summary>Reads the parameters of the derived class.</summary>
     protected abstract LayerGeometry ParseExtra(ref ParameterReader reader, in RangeApplyContext context);
 
+    /// <summary>Whatever isn't in pixels counts in em.</summary>
+    private protected override bool TakesChanges => false;
+
     internal override int PlaceOfToken(int place, in ModifierParameters parameters)
     {
         var reader = parameters.GetReader();

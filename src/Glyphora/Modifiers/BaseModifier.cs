@@ -102,12 +102,16 @@ public abstract partial class BaseModifier : IStateIdentity
         ParameterDescriptor<TModifier, TValue> parameter, ParameterComposition composition = ParameterComposition.Replace, int priority = 0)
         where TModifier : BaseModifier => Ranges().Own(parameter, composition, priority);
 
-    /// <summary>A unit that a parameter doesn't know is taken for one that it does. A change is no such unit: "-3" is one, also of a length in pixels.</summary>
+    /// <summary>Whether a change of a length in pixels is one in pixels: "-3" is a change.</summary>
+    private protected virtual bool TakesChanges => true;
+
+    /// <summary>Says that a parameter takes a unit that it doesn't know for another.</summary>
     internal void CheckUnit(string parameter, string offered, UnitKind unit)
     {
-        if (unit is not (UnitKind.Percent or UnitKind.Em) || offered.Contains(UnitNames.Name(unit)) || unitWarnedFor == (parameter, unit)) return;
+        if (unit == UnitKind.Absolute || unit == UnitKind.Delta && TakesChanges) return;
+        if (offered.Contains(UnitNames.Name(unit)) || unitWarnedFor == (parameter, unit)) return;
         unitWarnedFor = (parameter, unit);
-        Log.Warning($"[{GetType().Name}] '{parameter}' knows no {UnitNames.Name(unit)}, and takes the number for another unit. It can be given in {offered}.");
+        Log.Warning($"[{GetType().Name}] '{parameter}' knows no {UnitNames.Name(unit)}, and takes the number for another unit. It can be given in {offered}.", Owner);
     }
 
     /// <summary>Gives the modifier to a text, or with null takes it away.</summary>

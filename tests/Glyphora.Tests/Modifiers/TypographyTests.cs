@@ -376,6 +376,7 @@ public sealed class TypographyTests : IDisposable
             (new SizeModifier { Size = UnitValue.Em(1.5f) }, "size"), (new CharacterSpacingModifier { Spacing = UnitValue.Percent(10) }, "spacing"),
             (new VariationModifier { Weight = UnitValue.Em(2) }, "weight"), (new TruncateModifier { FadeLength = UnitValue.Percent(10) }, "fadeLength"),
             (new HighlightModifier { Padding = new(new(5, 5), UnitKind.Percent) }, "padding"), (new RevealModifier { Front = UnitValue.Em(1) }, "front"),
+            (new ShadowModifier { Spread = UnitValue.Delta(-3) }, "spread"),
         ])
         {
             var text = host.Add("Tides");
