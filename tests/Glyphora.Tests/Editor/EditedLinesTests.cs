@@ -97,6 +97,49 @@ public sealed class EditedLinesTests : EditorFixture
         static string SavedWithoutEnd(GlyphoraEditable editor) => editor.Text[..editor.Text.LastIndexOf('\n')].Replace("\\", "");
     }
 
+    static readonly string[] Tables =
+    [
+        "\\begin{tabular}{ll}1. a&- b\\\\<b>- c</b>&5\\%\\end{tabular}", "so \\begin{tabular}{l}a \\\\ b\\end{tabular} it is", "\\centering\\begin{tabular}{l}Post\\end{tabular}",
+        "\\renewcommand{\\arraystretch}{2}\\begin{tabular}{l}Tea\\end{tabular}", "\\begin{table}\\caption{Birds}\n\\begin{tabular}{l}Heron\\end{tabular}\\end{table}",
+        "<b>from here", "to here</b>", "~~on and", "on~~", "  goes on",
+        "\\begin{tabular}{|l|l|}\n\\hline\na & \\begin{tabular}{l}b\\\\c\\end{tabular}\\\\\n\\hline\n\\end{tabular}",
+    ];
+
+    /// <summary>In a field, tables are read without the text between them.</summary>
+    [Fact]
+    public void TheCellsOfAFieldAreThoseOfATextThatIsReadWhole()
+    {
+        var (editor, reader) = (AddAll(), AddAll());
+        reader.Enabled = false;
+        var first = int.Parse(Environment.GetEnvironmentVariable("EDITOR_SEED") ?? "1");
+        var count = int.Parse(Environment.GetEnvironmentVariable("EDITOR_STEPS") ?? "4000") / 16;
+        for (var seed = first; seed < first + count; seed++)
+        {
+            var random = new Random(seed);
+            editor.Text = string.Join('\n', random.GetItems([.. Lines, .. Tables, .. Tables], random.Next(5, 25)));
+            var deeds = editor.Text;
+            for (var i = 0; i < 4; i++)
+            {
+                var (from, typed) = (random.Next(editor.CodepointCount + 1), random.GetItems(Typed, 1)[0]);
+                editor.Select(from, random.Next(3) > 0 ? from : Math.Min(editor.CodepointCount, from + random.Next(12)));
+                editor.InsertText(typed);
+                reader.TextComponent!.Text = editor.Text;
+                Step();
+                deeds += $"\n\n«{typed}» at {from}\n{editor.Text}";
+                var (cells, expected) = (string.Join('\n', CellsOf(editor)), string.Join('\n', CellsOf(reader)));
+                Assert.True(cells == expected, $"seed {seed}: {deeds}\n\n{cells}\n\n{expected}");
+            }
+        }
+
+        static IEnumerable<string> CellsOf(GlyphoraEditable editor) =>
+            from span in editor.TextComponent!.AttributeParser!.Spans.ToArray()
+            where span.payload is TableCellSpec
+            let cell = (TableCellSpec)span.payload!
+            let table = cell.table!
+            orderby span.start, span.end, cell.row
+            select $"{Drawn(editor)[span.start..span.end]}: {cell.row}, {cell.column} of {table.RowCount}, {table.arrayStretch}, {table.placement}, {cell.isCaption}";
+    }
+
     /// <summary>The digit of a number has no escape: that of the full stop behind it stays one without the digit.</summary>
     [Theory]
     [InlineData("<h1>1. One</h1>\n- rope\n<h1>2. Two</h1>", 11, 11, "\n", "<h1>1. One</h1>\n- rope\n- \n<h1>2. Two</h1>")]

@@ -126,14 +126,18 @@ sealed class AttributedDocument
         return shape;
     }
 
-    /// <summary>A document of its own with some lines of this one, beyond which nothing in them goes on.</summary>
-    public AttributedDocument CopyPart(TextRange lines)
+    /// <summary>A document of its own with some lines of this one, and what stands whole in them.</summary>
+    public AttributedDocument CopyPart(params ReadOnlySpan<TextRange> lines)
     {
         var part = new AttributedDocument { Parser = Parser, IsInitialized = true, nextOrder = nextOrder };
-        part.Text.SetText(Text.GetCodepointRange(lines.start, lines.length));
-        var (first, count) = FindAnnotations(lines);
-        part.annotations.AddRange(Annotations.Slice(first, count));
-        Move(CollectionsMarshal.AsSpan(part.annotations), -lines.start);
+        foreach (var range in lines)
+        {
+            var delta = part.Text.CodepointCount - range.start;
+            part.Text.InsertAtCodepoint(part.Text.CodepointCount, Text.GetCodepointRange(range.start, range.length));
+            var (first, count) = FindAnnotations(range);
+            foreach (ref readonly var one in Annotations.Slice(first, count))
+                if (one.end <= range.End) part.annotations.Add(one with { start = one.start + delta, end = one.end + delta });
+        }
         return part;
     }
 
@@ -379,7 +383,17 @@ sealed class AttributedDocument
     /// <summary>The table that goes on at a place, and is to be laid out as a whole; null where none does.</summary>
     public TextRange? FindTableAround(int place) => Cells.FindAround(place);
 
-    TableCells Cells => cells ??= Parser is not null && HasTables ? new(Parser, SourceText, Text.ToString()) : TableCells.None;
+    TableCells Cells => cells ??= Parser is not null && HasTables ? ReadCells(Parser) : TableCells.None;
+
+    /// <summary>Of a long text, only the lines with tables need be written and read for them.</summary>
+    TableCells ReadCells(AttributeParser parser)
+    {
+        var lines = EditedLines.FindTables(this);
+        var part = CopyPart(CollectionsMarshal.AsSpan(lines));
+        using var text = part.Text;
+        return TableCells.Read(parser, part.SourceText, text.ToString(), lines)
+            ?? TableCells.Read(parser, SourceText, Text.ToString(), [new(0, Text.CodepointCount)]) ?? TableCells.None;
+    }
 
     /// <summary>An escape that an editor writes by itself, before a character of markup. An address may have it, and is one all the same.</summary>
     bool IsOwnEscape(in SourceAnnotation annotation) => AttributedDocumentMarkup.IsOwnEscape(Parser, annotation);

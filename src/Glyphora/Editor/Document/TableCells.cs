@@ -13,20 +13,32 @@ sealed class TableCells
     public static TableCells None { get; } = new();
 
     /// <param name="parser">Reads the markup.</param>
-    /// <param name="markup">The text as it is written.</param>
-    /// <param name="text">The text as it is seen.</param>
-    public TableCells(AttributeParser parser, string markup, string text)
+    /// <param name="markup">The lines with the tables as they are written.</param>
+    /// <param name="text">The same as they are seen.</param>
+    /// <param name="lines">Where they stand in the whole text.</param>
+    /// <returns>Null where the markup doesn't say what is seen.</returns>
+    public static TableCells? Read(AttributeParser parser, string markup, string text, List<TextRange> lines)
     {
-        if (AttributedDocumentMarkup.Import(parser, markup, [], out var map) != text) return;
-        foreach (var match in parser.CollectTableCells(markup))
+        if (AttributedDocumentMarkup.Import(parser, markup, [], out var map) != text) return null;
+        var read = new TableCells();
+        foreach (var match in parser.CollectTableCells(markup)) read.Add(match, TextRange.Between(Find(match.range.start), Find(match.range.end)));
+        return read;
+
+        int Find(int index)
         {
-            var place = TextRange.Between(map.ToDocument(match.range.start), map.ToDocument(match.range.end));
-            cells.Add((place, match));
-            var table = SpecOf(match).table!;
-            tables[table] = tables.TryGetValue(table, out var known)
-                ? TextRange.Between(Math.Min(known.start, place.start), Math.Max(known.End, place.End))
-                : place;
+            var (place, part) = (map.ToDocument(index), 0);
+            while (place > lines[part].length) place -= lines[part++].length;
+            return lines[part].start + place;
         }
+    }
+
+    void Add(in AttributeParser.MarkupMatch match, TextRange place)
+    {
+        cells.Add((place, match));
+        var table = SpecOf(match).table!;
+        tables[table] = tables.TryGetValue(table, out var known)
+            ? TextRange.Between(Math.Min(known.start, place.start), Math.Max(known.End, place.End))
+            : place;
     }
 
     /// <summary>The outermost table that goes on at a place; null where none does.</summary>

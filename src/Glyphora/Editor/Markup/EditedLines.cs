@@ -34,6 +34,28 @@ static class EditedLines
         return document.Tables.Scopes.Any(scope => (scope.IsCaption || scope.IsFloat) && scope.Start < lines.End && lines.start <= scope.End) ? whole : lines;
     }
 
+    /// <summary>The lines with tables, or with commands for them, and those above and below, which tell how a table stands between them.</summary>
+    public static List<TextRange> FindTables(AttributedDocument document)
+    {
+        var (text, found, read) = (document.Text.ToString(), new List<TextRange>(), -1);
+        var places = document.Tables.Scopes.Select(static scope => (scope.Start, scope.End)).ToList();
+        foreach (ref readonly var one in document.Annotations)
+            if (one.IsOfTable) places.Add((one.start, one.end));
+        places.Sort();
+        foreach (var place in places)
+        {
+            if (place.End <= read) continue;
+            read = place.End;
+            var start = StartOfLine(text, document.Text.CodepointToCharIndex(place.Start));
+            var end = EndOfLine(text, document.Text.CodepointToCharIndex(Math.Min(place.End, document.Text.CodepointCount)));
+            var lines = TextRange.Between(
+                document.Text.CharToCodepointIndex(StartOfLine(text, start - 1)), document.Text.CharToCodepointIndex(EndOfLine(text, end)));
+            if (found is [.., var before] && lines.start <= before.End) found[^1] = TextRange.Between(before.start, Math.Max(before.End, lines.End));
+            else found.Add(lines);
+        }
+        return found;
+    }
+
     static int StartOfLine(string text, int index) => index <= 0 ? 0 : text.LastIndexOf('\n', index - 1) + 1;
 
     /// <summary>Behind its line end.</summary>
