@@ -156,7 +156,8 @@ static partial class AttributedDocumentMarkup
         {
             if (IsOwnEscape(parser, annotation) && bare.Contain(annotation.start)) continue;
             written.Add(annotation);
-            if (annotation.IsStyle) edges.AddRange([(annotation.start, annotation.start + 1), (annotation.end, annotation.end + 1)]);
+            if (MarkerOf(annotation) is not null) edges.Add((annotation.start, annotation.end + 1));
+            else if (annotation.IsStyle) edges.AddRange([(annotation.start, annotation.start + 1), (annotation.end, annotation.end + 1)]);
         }
         var styled = new CoveredRanges(edges);
         foreach (var address in addresses)
@@ -168,7 +169,7 @@ static partial class AttributedDocumentMarkup
                 // A style that reaches beyond the link goes around a piece of it: its markers may have no place right behind.
                 SortedSet<int> places = [address.Start, address.End];
                 foreach (var style in styles)
-                    if (style.start < address.Start) places.Add(style.end);
+                    if (style.start < address.Start) places.Add(Math.Min(style.end, address.End));
                     else if (style.end > address.End) places.Add(style.start);
                 foreach (var (start, end) in places.Zip(places.Skip(1)))
                     written.Add(new() { start = start, end = end, modifier = link, rule = rule, sourceRule = rule, parameter = LinkModifier.Escape(address.Url) });
@@ -184,7 +185,12 @@ static partial class AttributedDocumentMarkup
         return CollectionsMarshal.AsSpan(written);
 
         static bool IsParted(in Address address, in SourceAnnotation style) => address.Start < style.end && style.end < address.End
-            || address.Start < style.start && (style.start < address.End || style.start == address.End && (style.sourceRule ?? style.rule) is MarkdownWrapRule);
+            || address.Start < style.start && (style.start < address.End || style.start == address.End && MarkerOf(style) is not null)
+            // The first marker in the address would end the style.
+            || style.start <= address.Start && address.End <= style.end && MarkerOf(style) is { } marker && address.Url.Contains(marker);
+
+        static string? MarkerOf(in SourceAnnotation style) =>
+            style.IsStyle && (style.sourceRule ?? style.rule) is MarkdownWrapRule { Marker: { Length: > 0 } marker } ? marker : null;
     }
 
     static readonly BackslashEscapeRule escapeRule = new();
