@@ -664,6 +664,40 @@ public sealed class EditorClipboardTests : EditorFixture
         }
     }
 
+    /// <summary>Also where markup stays text, unless the field insists on that.</summary>
+    [Theory]
+    [InlineData("- eggs\n- ", "- milk", "- eggs\n- milk")]
+    [InlineData("- eggs\n- ", "1. milk", "- eggs\n- milk")]
+    [InlineData("1. eggs\n2. ", "- milk\n  - fresh\n- bread", "1. eggs\n- milk\n  - fresh\n- bread")]
+    public void AListThatIsPastedIntoAnEmptyItemBringsNoSecondMarkerForIt(string source, string pasted, string expected)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        foreach (var policy in Enum.GetValues<PlainTextPastePolicy>())
+        {
+            (editor.PlainTextPaste, editor.Text) = (policy, source);
+            Step(2);
+            Paste(editor, pasted);
+            if (policy is PlainTextPastePolicy.Literal) Assert.Contains(pasted.Trim(), editor.VisibleText);
+            else Assert.Equal((policy, expected), (policy, editor.Text));
+        }
+    }
+
+    /// <summary>From the second item to the start of the last line.</summary>
+    [Theory]
+    [InlineData(5, 9, "- milk\n- eggs\neggs")]
+    [InlineData(5, 10, "- milk\n- eggs\n- eggs\n")]
+    [InlineData(0, 9, "- milk\n- eggs\n- milk\n- eggs")]
+    public void AWordOfAListIsNoItemElsewhere(int start, int end, string expected)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.Text = "- milk\n- eggs\n";
+        editor.Select(start, end);
+        Run(editor, EditAction.Copy, EditAction.MoveDocEnd, EditAction.Paste);
+        Assert.Equal(expected, editor.Text);
+    }
+
     [Fact]
     public void SpacesSurviveInEveryFormat()
     {

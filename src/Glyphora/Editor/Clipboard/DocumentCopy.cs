@@ -23,8 +23,10 @@ static class DocumentCopy
         var (text, offset) = (document.Text, document.Text.CodepointToCharIndex(start));
         var (spans, copied) = (new List<ClipboardSpan>(), new List<SourceAnnotation>());
         document.CollectAnnotations(start, end, copied);
-        // What is copied from the middle of a list item is none, and a part of a bare address is another one.
-        copied.RemoveAll(one => one.start < start && one.BeginsLine || (one.start < start || one.end > end) && (one.IsAtomic || one is { prefix: "", suffix: "" }));
+        // What is copied from a single line of a list is text, also if it is all of that, and so is the rest of an item. A part of a bare address is another one.
+        var isWithinLine = !text.GetCodepointRange(start, end - start).Contains('\n');
+        copied.RemoveAll(one => one.BeginsLine && (isWithinLine || one.start < start));
+        copied.RemoveAll(one => (one.start < start || one.end > end) && (one.IsAtomic || one is { prefix: "", suffix: "" }));
         var separators = copied.FindAll(static annotation => annotation.IsOfTable && annotation.replacement == "\u2029");
         var covered = FindCoveredCells();
         // Of a table that is only touched, the text is copied.

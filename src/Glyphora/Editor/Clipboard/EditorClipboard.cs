@@ -117,6 +117,8 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
         if (!editor.edits.Filter(text, start, end, reason, out var edit)) return;
         var isAsked = edit.Is(text, start, end);
         if (isAsked) edit.caret = start + caret;
+        // An item that is there keeps its marker, and needs no other.
+        if (document.FindItemAt(start)?.start == start) annotations.RemoveAll(one => one is { BeginsLine: true, start: 0 } && !BeginsLine(0, edit));
         editor.edits.Apply(edit, editor.Selection, isAsked ? annotations : null);
     }
 
@@ -205,8 +207,9 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             editor.History.BreakCoalescing();
             try
             {
-                if (adapter.Format == ClipboardFormat.PlainText && content.Annotations is null && editor.ReadsAsMarkup(content.Text))
-                    InsertMarkup(content.Text[skipped..], EditReasons.Paste);
+                var isPlain = adapter.Format == ClipboardFormat.PlainText && content.Annotations is null;
+                using var hidden = isPlain && FillsItem(content.Text) ? view.Leave() : default(MarkupView.Pause?);
+                if (hidden is not null || isPlain && editor.ReadsAsMarkup(content.Text)) InsertMarkup(content.Text[skipped..], EditReasons.Paste);
                 else InsertPasteContent(content.Text[skipped..], content.Annotations ?? PasteAnnotations.Build(content, skipped, editor.InputParser), content);
             }
             finally
@@ -215,6 +218,17 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             }
             return;
         }
+    }
+
+    /// <summary>Whether a plain text consists of list items and is pasted into an empty one, which has a marker already.</summary>
+    bool FillsItem(string text)
+    {
+        if (editor.PlainTextPaste is not PlainTextPastePolicy.Auto || editor.EditsSource || editor.InputParser is not { } parser) return false;
+        var place = view.ToDocument(editor.Selection);
+        if (document.FindItemAt(place.Start)?.start != place.Start || document.Text.GetCodepointAt(place.End) is not (0 or '\n')) return false;
+        var items = new List<SourceAnnotation>();
+        AttributedDocumentMarkup.Import(parser, UnicodeData.NormalizeNewlines(text)!.TrimEnd('\n'), items);
+        return items.TrueForAll(static one => one.BeginsLine) && items.Count == text.TrimEnd('\r', '\n').AsSpan().Count('\n') + 1;
     }
 
     /// <summary>The text has the styles that it comes with, and never turns into markup by itself.</summary>

@@ -19,8 +19,13 @@ public enum MarkupVisibility
 /// <summary>What becomes of markup in plain text that is pasted.</summary>
 public enum PlainTextPastePolicy
 {
-    /// <summary>It takes effect where markup is shown <see cref="MarkupVisibility.Raw"/>, and stays text elsewhere.</summary>
+    /// <summary>
+    /// It takes effect where markup is shown <see cref="MarkupVisibility.Raw"/>, and stays text elsewhere. Only a list that is pasted into an empty item brings no second
+    /// marker for that.
+    /// </summary>
     Auto,
+
+    /// <summary>It stays text.</summary>
     Literal,
     Parse,
 }
