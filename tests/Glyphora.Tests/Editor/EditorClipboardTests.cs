@@ -876,6 +876,9 @@ public sealed class EditorClipboardTests : EditorFixture
     [InlineData("<table><tr><td style='border-top: none; border-left: 1px solid #000000'>b</td><td>c</td></tr></table>",
         "a\n\\begin{tabular}{|l|l|}\\hline b&c\\\\\\hline\\end{tabular}", "abc")]
     [InlineData("<table border=\"0\"><tr><td style='border:none;border-top:0px solid'>b</td><td>c</td></tr></table>", "a\n\\begin{tabular}{ll}b&c\\end{tabular}", "abc")]
+    [InlineData("<table><tr><td>Day</td><td>Price</td></tr><tr><td>b</td><td align=right>2</td></tr>"
+        + "<tr><td align='center'>c</td><td><p style='text-align: right'>3</p></td></tr></table>",
+        "a\n\\begin{tabular}{lr}Day&Price\\\\b&2\\\\c&3\\end{tabular}", "aDayPriceb2c3")]
     [InlineData("<table><tr><td><p>Dear</p><p>all</p></td><td>x</td></tr></table>", "a\nDear\nall\tx", "aDearallx")]
     [InlineData("<table><tr><td><table><tr><td>1</td><td>2</td></tr></table></td></tr><tr><td>3</td></tr></table>", "a\n\\begin{tabular}{ll}1&2\\end{tabular}\n3", "a123")]
     [InlineData("<table><tr><td>1</td><td><table><tr><td>2</td><td>3</td></tr></table></td><td>4</td></tr></table>", "a\n1\t\n\\begin{tabular}{ll}2&3\\end{tabular}\t4", "a1234")]

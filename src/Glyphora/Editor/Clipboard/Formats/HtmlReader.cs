@@ -44,7 +44,13 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         /// <summary>For each column, the row from which on it is free: its last cell ends above that.</summary>
         readonly List<int> freeFrom = [];
 
-        int row;
+        /// <summary>For each column, the letters of its cells: l, c or r.</summary>
+        readonly List<List<char>> alignments = [];
+
+        int row, lastColumn;
+
+        /// <summary>As most cells of each column are.</summary>
+        public string Alignment => string.Concat(alignments.Select(static cells => IsMost(cells, 'r') ? 'r' : IsMost(cells, 'c') ? 'c' : 'l'));
 
         /// <summary>What is written of it. A row that only has cells from above isn't.</summary>
         public int Start, Rows, Cells;
@@ -57,6 +63,14 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         /// <summary>No cell reaches out of the head or the body of its table.</summary>
         public void BeginPart() => freeFrom.Clear();
 
+        /// <summary>Aligns the last cell.</summary>
+        public void Align(char letter)
+        {
+            if (lastColumn > 0) alignments[lastColumn - 1][^1] = letter;
+        }
+
+        static bool IsMost(List<char> cells, char letter) => cells.Count > 0 && cells.Count(cell => cell == letter) * 2 >= cells.Count;
+
         /// <summary>Finds the column of a cell, from the given one on: the next that no other cell reaches into. One of 0 rows goes through all that follow.</summary>
         public int Place(int column, int columns, int rows)
         {
@@ -66,6 +80,8 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
                 while (i > freeFrom.Count) freeFrom.Add(0);
                 freeFrom[i - 1] = row + (rows is 0 or > MostRows ? MostRows : rows);
             }
+            while (alignments.Count < column) alignments.Add([]);
+            alignments[(lastColumn = column) - 1].Add('l');
             return column;
         }
     }
@@ -232,6 +248,8 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         {
             if (tag.Name == "tr") table.BeginRow();
             else if (tag.Name is "thead" or "tbody" or "tfoot") table.BeginPart();
+            var isInCell = open.Exists(static element => element.Kind is HtmlElementKind.Cell);
+            if (isInCell && ModifierClipboardSchema.ExtractAlignment(html[tag.Attributes]) is { } letter) table.Align(letter);
             table.HasLines |= kind is HtmlElementKind.Cell && HasBorder(html[tag.Attributes]);
         }
         if (keepsSpace) preDepth++;
@@ -357,7 +375,7 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         var columns = rows.Max(CountTabs) + 1;
         if ((long)columns * rows.Length - table.Cells > html.Length - output.Length) return;
         if (columns * rows.Length > table.Cells) FillRows(table.Start, rows, columns);
-        tables.Add(new(table.Start, output.Length - 1, table.HasLines));
+        tables.Add(new(table.Start, output.Length - 1, table.HasLines, table.Alignment));
     }
 
     static int CountTabs(string row) => row.Count(static c => c == '\t');

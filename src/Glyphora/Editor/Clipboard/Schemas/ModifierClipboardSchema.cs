@@ -81,13 +81,28 @@ public sealed class ModifierClipboardSchema(
         return null;
     }
 
-    /// <summary>The number in an attribute. Offices write it without quotes.</summary>
+    /// <summary>The number in an attribute.</summary>
     internal static int? ExtractNumber(string rawAttributes, string name)
     {
+        var value = ValueOf(rawAttributes, name);
+        return int.TryParse(value[..(value.IndexOfAnyExceptInRange('0', '9') is >= 0 and var end ? end : value.Length)], out var number) ? number : null;
+    }
+
+    /// <summary>How a table's cell says that it is aligned, or a paragraph in it: l, c or r; null where it doesn't.</summary>
+    internal static char? ExtractAlignment(string rawAttributes) =>
+        (ExtractCssProperty(rawAttributes, "text-align") is { } style ? style : ValueOf(rawAttributes, "align")) switch
+        {
+            var value when value.StartsWith("right", StringComparison.OrdinalIgnoreCase) => 'r',
+            var value when value.StartsWith("center", StringComparison.OrdinalIgnoreCase) => 'c',
+            var value when value.StartsWith("left", StringComparison.OrdinalIgnoreCase) => 'l',
+            _ => null,
+        };
+
+    /// <summary>The attributes from the value of one on: offices write numbers and words without quotes.</summary>
+    static ReadOnlySpan<char> ValueOf(string rawAttributes, string name)
+    {
         var rest = rawAttributes.AsSpan();
-        if (!SkipToSign(ref rest, name, WhiteSpace, '=')) return null;
-        rest = rest[1..].TrimStart(WhiteSpace + "\"'");
-        return int.TryParse(rest[..(rest.IndexOfAnyExceptInRange('0', '9') is >= 0 and var end ? end : rest.Length)], out var number) ? number : null;
+        return SkipToSign(ref rest, name, WhiteSpace, '=') ? rest[1..].TrimStart(WhiteSpace + "\"'") : [];
     }
 
     public static string? ExtractCssProperty(string? rawAttributes, string? property)
