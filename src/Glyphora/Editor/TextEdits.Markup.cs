@@ -152,14 +152,16 @@ partial class TextEdits
         if (added?.Exists(static annotation => annotation.IsOfBlock || annotation.BeginsLine) == true) return true;
         if (document.Annotations.IsEmpty) return false;
         var changesLines = splice.ChangesLines;
-        // Spaces alone are no line before a block.
-        var end = shape.Start + shape.Removed;
+        // Spaces alone are no line before a block, nor behind one. In a cell, a line end belongs to the table.
+        var (start, end) = (shape.Start, shape.Start + shape.Removed);
         while (document.Text.GetCodepointAt(end) is ' ' or '\t') end++;
+        if (changesLines && document.Tables.HasCellAt(start)) start = 0;
+        while (changesLines && start > 0 && document.Text.GetCodepointAt(start - 1) is ' ' or '\t' or '\n' or '\u2028' or '\u2029') start--;
         foreach (ref readonly var annotation in document.Annotations)
         {
             if (annotation.start > end) break;
             // A line end in a table's cell is a space.
-            if (annotation.IsOfBlock ? changesLines || shape.Start <= annotation.end : changesLines && annotation.BeginsLine && shape.Start <= annotation.end) return true;
+            if (annotation.IsOfBlock ? start <= annotation.end : changesLines && annotation.BeginsLine && shape.Start <= annotation.end) return true;
         }
         return false;
     }

@@ -528,6 +528,7 @@ public sealed class SeenAndSavedTests : EditorFixture
     [InlineData("see https://a-b.c/d~e now", 12, 15, "b", @"see <link=https://a-b.c/d~e>https\://<b>a-b</b>.c/d~e</link> now")]
     [InlineData("see https://a-b.c/d~e now", 15, 25, "s", @"see <link=https://a-b.c/d~e>https\://a-b.</link>~~<link=https://a-b.c/d~e>c/d~e</link> now~~")]
     [InlineData("see https://a-b.c/d~e now", 4, 21, "b", "see <b>https://a-b.c/d~e</b> now")]
+    [InlineData("see https://a-b.c/d~~e now", 0, 26, "s", @"~~see <link=https://a-b.c/d~~e>https\://a-b.c/d\~\~e</link> now~~")]
     public void AnAddressStaysALinkWhateverIsInItAndWhateverIsStyled(string pasted, int start, int end, string? style, string expected)
     {
         editor = AddAll();
@@ -536,6 +537,7 @@ public sealed class SeenAndSavedTests : EditorFixture
         if (style == "s") editor.SetStyle<StrikethroughModifier>(start, end, on: true);
         Assert.Equal(expected, editor.Text);
 
+        var address = pasted.Split(' ')[1];
         var shown = AddAll().TextComponent!;
         shown.Node.GetComponent<GlyphoraEditable>()!.Text = editor.Text;
         Step();
@@ -544,8 +546,8 @@ public sealed class SeenAndSavedTests : EditorFixture
             var spans = new List<(TextRange Range, BaseModifier? Modifier, string? Parameter)>();
             text.AttributeParser!.CollectSpansForInspection(spans);
             var links = spans.Where(span => span.Modifier is LinkModifier).Distinct().ToArray();
-            Assert.Equal((4, 17), (links[0].Range.start, links.Sum(link => link.Range.length)));
-            Assert.All(links, link => Assert.Equal("https://a-b.c/d~e", link.Parameter));
+            Assert.Equal((4, address.Length), (links[0].Range.start, links.Sum(link => link.Range.length)));
+            Assert.All(links, link => Assert.Equal(address, link.Parameter));
         }
     }
 
