@@ -397,7 +397,7 @@ public sealed class EditorClipboardTests : EditorFixture
         EventSystem.Current!.Select(editor.Node);
         editor.Select(start, end);
         Run(editor, EditAction.Copy, EditAction.MoveDocEnd, EditAction.Paste);
-        Assert.EndsWith($"\n\\begin{{tabular}}{expected}\\end{{tabular}}", editor.Text);
+        Assert.EndsWith($"\n\\begin{{tabular}}{expected}\\end{{tabular}}\n", editor.Text);
     }
 
     [Fact]
@@ -420,20 +420,20 @@ public sealed class EditorClipboardTests : EditorFixture
         shown.SetSelection(2, 7, CaretAffinity.Downstream, SelectionEvents.Programmatic);
         shown.CopyToClipboard();
         Run(editor, EditAction.SelectAll, EditAction.Paste);
-        Assert.Equal(@"\begin{tabular}{ll}a&<b>b</b>\\c&\end{tabular}", editor.Text);
+        Assert.Equal("\\begin{tabular}{ll}a&<b>b</b>\\\\c&\\end{tabular}\n", editor.Text);
         editor.Text = Table;
         Step();
         editor.Select(0, 5);
         Run(editor, EditAction.Copy, EditAction.SelectAll, EditAction.Paste);
-        Assert.Equal(@"\begin{tabular}{ll}a&<b>b</b>\\c&\end{tabular}", editor.Text);
+        Assert.Equal("\\begin{tabular}{ll}a&<b>b</b>\\\\c&\\end{tabular}\n", editor.Text);
         editor.Text = Table.Replace("{ll}", @"{|l|l|}\hline ") + "\n";
         Step();
         editor.Select(4, 7);
         Run(editor, EditAction.Copy, EditAction.MoveDocEnd, EditAction.Paste);
-        Assert.EndsWith("\n\\begin{tabular}{|l|l|}\\hline c&d\\\\\\hline\\end{tabular}", editor.Text);
+        Assert.EndsWith("\n\\begin{tabular}{|l|l|}\\hline c&d\\\\\\hline\\end{tabular}\n", editor.Text);
         editor.Select(0, 1);
         Run(editor, EditAction.Paste);
-        Assert.Equal("c\u2029d\u2029c\u2029d\u2029c\u2029d", editor.VisibleText);
+        Assert.Equal("c\u2029d\u2029c\u2029d\u2029c\u2029d\u2029", editor.VisibleText);
         // Also without any style.
         foreach (var (selectable, start) in (ReadOnlySpan<(GlyphoraSelectable, int)>)[(editor.Selectable, 4), (shown, 6)])
         {
@@ -870,15 +870,15 @@ public sealed class EditorClipboardTests : EditorFixture
     [InlineData("<table><caption>T<thead><tr><th><b>😀</b><th>Price<tbody><tr><td>R&D</td><td>5%</td></tr><tr><td>a\\b</td><td></td></tr></table><p>b</p>",
         "a\nT\n\\begin{tabular}{ll}<b>😀</b>&<b>Price</b>\\\\R\\&D&5\\%\\\\a\\textbackslash{}b&\\end{tabular}\nb", "aT😀PriceR&D5%a\\bb")]
     [InlineData("<table border=\"1\"><tr><th>a</th><th style='font-weight:normal'>b</th></tr><tr><td>c</td><td></td></tr></table>",
-        "a\n\\begin{tabular}{|l|l|}\\hline <b>a</b>&b\\\\\\hline c&\\\\\\hline\\end{tabular}", "aabc")]
+        "a\n\\begin{tabular}{|l|l|}\\hline <b>a</b>&b\\\\\\hline c&\\\\\\hline\\end{tabular}\n", "aabc")]
     [InlineData("<table border=\"0\"><tr><td style='border:solid windowtext 1.0pt'>b</td><td>c</td></tr></table>",
-        "a\n\\begin{tabular}{|l|l|}\\hline b&c\\\\\\hline\\end{tabular}", "abc")]
+        "a\n\\begin{tabular}{|l|l|}\\hline b&c\\\\\\hline\\end{tabular}\n", "abc")]
     [InlineData("<table><tr><td style='border-top: none; border-left: 1px solid #000000'>b</td><td>c</td></tr></table>",
-        "a\n\\begin{tabular}{|l|l|}\\hline b&c\\\\\\hline\\end{tabular}", "abc")]
-    [InlineData("<table border=\"0\"><tr><td style='border:none;border-top:0px solid'>b</td><td>c</td></tr></table>", "a\n\\begin{tabular}{ll}b&c\\end{tabular}", "abc")]
+        "a\n\\begin{tabular}{|l|l|}\\hline b&c\\\\\\hline\\end{tabular}\n", "abc")]
+    [InlineData("<table border=\"0\"><tr><td style='border:none;border-top:0px solid'>b</td><td>c</td></tr></table>", "a\n\\begin{tabular}{ll}b&c\\end{tabular}\n", "abc")]
     [InlineData("<table><tr><td>Day</td><td>Price</td></tr><tr><td>b</td><td align=right>2</td></tr>"
         + "<tr><td align='center'>c</td><td><p style='text-align: right'>3</p></td></tr></table>",
-        "a\n\\begin{tabular}{lr}Day&Price\\\\b&2\\\\c&3\\end{tabular}", "aDayPriceb2c3")]
+        "a\n\\begin{tabular}{lr}Day&Price\\\\b&2\\\\c&3\\end{tabular}\n", "aDayPriceb2c3")]
     [InlineData("<table><tr><td><p>Dear</p><p>all</p></td><td>x</td></tr></table>", "a\nDear\nall\tx", "aDearallx")]
     [InlineData("<table><tr><td><table><tr><td>1</td><td>2</td></tr></table></td></tr><tr><td>3</td></tr></table>", "a\n\\begin{tabular}{ll}1&2\\end{tabular}\n3", "a123")]
     [InlineData("<table><tr><td>1</td><td><table><tr><td>2</td><td>3</td></tr></table></td><td>4</td></tr></table>", "a\n1\t\n\\begin{tabular}{ll}2&3\\end{tabular}\t4", "a1234")]
@@ -900,6 +900,24 @@ public sealed class EditorClipboardTests : EditorFixture
         Assert.Equal(shown, editor.VisibleText);
     }
 
+    [Theory]
+    [InlineData("", "")]
+    [InlineData("Above", "Above")]
+    [InlineData("Above\n", "Above\n")]
+    public void WhoPastesATableAtTheEndWritesOnBelowIt(string markup, string before)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
+        editor.Text = markup;
+        Step();
+        Paste(editor, "<table><tr><td>1</td><td>2</td></tr></table>", ClipboardFormat.Html);
+        Type("x");
+        Assert.Equal(before + "\\begin{tabular}{ll}1&2\\end{tabular}\nx", editor.Text);
+        editor.Undo();
+        editor.Undo();
+        Assert.Equal(markup, editor.Text);
+    }
+
     /// <summary>A cell that reaches over others leaves them empty, and each row of a table gets all of its cells.</summary>
     [Theory]
     [InlineData("<tr><td>A<td>B<td>C<tr><td rowspan=2>d<td>1<td>2<tr><td>3<td>4<tr><td colspan=2>e<td>5", @"{lll}A&B&C\\d&1&2\\&3&4\\e&&5", "A\tB\tC\nd\t1\t2\n\t3\t4\ne\t\t5")]
@@ -913,7 +931,7 @@ public sealed class EditorClipboardTests : EditorFixture
         var (editor, other) = (Open(), Open());
         editor.TextComponent!.Styles.Add(Style.FromSource(new TabularParseRule(), new TableModifier()));
         Step();
-        foreach (var (field, expected) in (ReadOnlySpan<(GlyphoraEditable, string)>)[(editor, $@"\begin{{tabular}}{cells}\end{{tabular}}"), (other, withTabs)])
+        foreach (var (field, expected) in (ReadOnlySpan<(GlyphoraEditable, string)>)[(editor, $"\\begin{{tabular}}{cells}\\end{{tabular}}\n"), (other, withTabs)])
         {
             Paste(field, $"<table>{rows}</table>", ClipboardFormat.Html);
             Assert.Equal(expected, field.Text);

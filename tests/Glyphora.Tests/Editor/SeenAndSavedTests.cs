@@ -302,7 +302,7 @@ public sealed class SeenAndSavedTests : EditorFixture
     }
 
     [Theory]
-    [InlineData(@"\begin{tabular}{ll}a&<b>b</b>\\c&d\end{tabular}", 0, 7)]
+    [InlineData("\\begin{tabular}{ll}a&<b>b</b>\\\\c&d\\end{tabular}\n", 0, 7)]
     [InlineData("x\n\\begin{tabular}{ll}a&b\\\\c&d\\\\\\end{tabular}\ny", 2, 9)]
     [InlineData(@"x\begin{table}\caption{T <i>n</i>}\begin{tabular}{l}\hline b\\c\end{tabular}\end{table}y", 2, 18)]
     [InlineData("x\n$$a^2$$\ny", 2, 3)]

@@ -250,6 +250,9 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
         using (view.Leave())
         {
             var (start, end) = editor.edits.ResolveRange(content.Replaced ?? editor.Selection);
+            // Behind a table that ends the text, nobody could write.
+            if (end == document.Text.CodepointCount && editor.AcceptsNewlines && EndOfTable(annotations, Utf16.CountCodepoints(text)) >= 0
+                && document.Tables.FindRuleOfCell(start, end - start, text) is null) text += "\n";
             if (!editor.edits.Filter(text, start, end, EditReasons.Paste, out var edit, annotations)) return;
             if (content.Caret is { } caret && edit.Is(text, start, end)) edit.caret = start + caret;
             PasteAnnotations.Remap(annotations, text, edit.text ?? "", isMoved: (edit.insertCodepointIndex, edit.replacedCodepoints) != (start, end - start));
@@ -280,9 +283,12 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
     /// <summary>A table takes the spaces behind it along, up to its line end. Before those of the text, it needs one.</summary>
     static void EndLineOfTable(List<SourceAnnotation> annotations, int end)
     {
-        var last = annotations.FindLastIndex(one => one.start == end && one.TableMarkup?.StartsWith(@"\end{") == true);
+        var last = EndOfTable(annotations, end);
         if (last >= 0) annotations[last] = annotations[last] with { prefix = annotations[last].prefix!.TrimEnd() + "\n" };
     }
+
+    static int EndOfTable(List<SourceAnnotation> annotations, int end) =>
+        annotations.FindLastIndex(one => one.start == end && one.TableMarkup?.StartsWith(@"\end{") == true);
 
     /// <summary>What is moved keeps its label. A copy beside the original has none, or links might lead to either.</summary>
     void DropTakenLabels(in InputEdit edit, List<SourceAnnotation> annotations)
