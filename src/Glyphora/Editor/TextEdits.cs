@@ -235,6 +235,20 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
         return Apply(start, end - start, text, caretAfter, selectionBefore, reason, annotations);
     }
 
+    /// <summary>Makes one edit of several that are made in the document itself. They tell where the caret goes.</summary>
+    public void ApplyTogether(string reason, Func<int> edit)
+    {
+        var (before, state, selection) = (document.Text.ToString(), document.CaptureState(), editor.Selection);
+        var caret = edit();
+        if (document.CaptureState() == state) return;
+        document.SettleStyles();
+        var splice = TextSplice.Between(before, document.Text.ToString(), selection, caret);
+        History.Record(splice, state);
+        Announce(splice.Shape);
+        editor.StoreSelection(TextSelection.Caret(caret), SelectionEvents.Input);
+        editor.MarkDocumentChanged(reason);
+    }
+
     void Splice(in TextSplice splice, in EditShape shape, List<SourceAnnotation> annotations)
     {
         var hasFarEffects = annotations.Count > 0 || document.ReachesMarkers(shape);

@@ -255,29 +255,50 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
                 && document.Tables.FindRuleOfCell(start, end - start, text) is null) text += "\n";
             if (!editor.edits.Filter(text, start, end, EditReasons.Paste, out var edit, annotations)) return;
             if (content.Caret is { } caret && edit.Is(text, start, end)) edit.caret = start + caret;
-            PasteAnnotations.Remap(annotations, text, edit.text ?? "", isMoved: (edit.insertCodepointIndex, edit.replacedCodepoints) != (start, end - start));
+            Remap(annotations, text, edit, start, end);
             if (continuesLists) AddItems(edit, annotations);
             var isInCell = document.Tables.FindRuleOfCell(edit.insertCodepointIndex, edit.replacedCodepoints, edit.text ?? "") is not null;
             annotations.RemoveAll(annotation => annotation.BeginsLine && (isInCell || !BeginsLine(annotation.start, edit)));
-            DropTakenLabels(edit, annotations);
-            var (objects, escapes) = (new CoveredRanges(CollectionsMarshal.AsSpan(annotations), static one => one.IsAtomic), new List<SourceAnnotation>());
-            AttributedDocumentMarkup.AddLiteralAnnotations(editor.InputParser, edit.text ?? "", escapes, document.IsWithinLine(edit.insertCodepointIndex));
-            annotations.AddRange(escapes.FindAll(escape => !objects.Contain(escape.start)));
+            KeepAsText(edit, annotations);
             if (document.Text.GetCodepointAt(edit.insertCodepointIndex + edit.replacedCodepoints) is ' ') EndLineOfTable(annotations, Utf16.CountCodepoints(edit.text));
             editor.edits.Apply(edit, editor.Selection, annotations);
         }
     }
 
+    static void Remap(List<SourceAnnotation> annotations, string text, in InputEdit edit, int start, int end) =>
+        PasteAnnotations.Remap(annotations, text, edit.text ?? "", isMoved: (edit.insertCodepointIndex, edit.replacedCodepoints) != (start, end - start));
+
+    /// <summary>What is pasted has the styles that it comes with, and no others.</summary>
+    void KeepAsText(in InputEdit edit, List<SourceAnnotation> annotations)
+    {
+        DropTakenLabels(edit, annotations);
+        var (objects, escapes) = (new CoveredRanges(CollectionsMarshal.AsSpan(annotations), static one => one.IsAtomic), new List<SourceAnnotation>());
+        AttributedDocumentMarkup.AddLiteralAnnotations(editor.InputParser, edit.text ?? "", escapes, document.IsWithinLine(edit.insertCodepointIndex));
+        annotations.AddRange(escapes.FindAll(escape => !objects.Contain(escape.start)));
+    }
+
+    /// <summary>All at once: for each cell by itself, the whole table would be read anew.</summary>
     void InsertParts(List<ClipboardPasteContent> parts)
     {
         using var hidden = view.Leave();
-        using var step = editor.History.BeginGroup();
         var count = document.Text.CodepointCount;
-        foreach (var part in parts)
+        editor.edits.ApplyTogether(EditReasons.Paste, () =>
         {
-            var (place, moved) = (part.Replaced!.Value, document.Text.CodepointCount - count);
-            InsertPasteContent(part.Text, part.Annotations!, new(part.Text) { Replaced = new(place.Start + moved, place.End + moved), Caret = part.Caret });
-        }
+            var caret = 0;
+            foreach (var part in parts)
+            {
+                var (place, moved) = (part.Replaced!.Value, document.Text.CodepointCount - count);
+                var (start, end, annotations) = (place.Start + moved, place.End + moved, part.Annotations!);
+                var text = InputCleaner.Sanitize(part.Text, editor.LineEndsOf(EditReasons.Paste), annotations);
+                if (!editor.edits.Filter(text, start, end, EditReasons.Paste, out var edit, annotations)) continue;
+                if (edit.Is(text, start, end)) edit.caret = start + part.Caret!.Value;
+                Remap(annotations, text, edit, start, end);
+                KeepAsText(edit, annotations);
+                var shape = document.Replace(edit.insertCodepointIndex, edit.replacedCodepoints, edit.text, [.. annotations]);
+                caret = edit.caret >= 0 ? edit.caret : shape.Start + shape.Inserted;
+            }
+            return caret;
+        });
     }
 
     /// <summary>A table takes the spaces behind it along, up to its line end. Before those of the text, it needs one.</summary>
