@@ -3,8 +3,15 @@ namespace Halvane;
 [GenerateParameters, TypeGroup("Interactive"), TypeDescription("Makes ranges interactive and passes their value to event handlers.")]
 public partial class InteractiveModifier : InteractiveModifierBase
 {
-    /// <summary>For ranges that bring none.</summary>
+    /// <summary>
+    /// For ranges that bring none. In a tag it may be a sentence, commas and all: «&lt;tip="A bell, cast in Bergen"&gt;». Only before a number, which would be the
+    /// <see cref="InteractiveModifierBase.InteractionPriority"/>, a comma is written \,.
+    /// </summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter] string? value;
 
-    protected override void OnApply(in RangeApplyContext context) => AddRange(context, context.PrimaryValue ?? Param.Value.Resolve(this, context));
+    protected override void OnApply(in RangeApplyContext context)
+    {
+        var range = context.WithParameters(context.Parameters.WithCommasInText());
+        AddRange(range, range.PrimaryValue ?? Param.Value.Resolve(this, range));
+    }
 }

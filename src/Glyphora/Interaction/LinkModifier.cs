@@ -15,8 +15,8 @@ public partial class LinkModifier : InteractiveModifierBase
     const string TagCharacters = ",;<>\"";
 
     /// <summary>
-    /// For ranges that bring none. Without any address a range is no link. In a tag, a comma or semicolon of an address is written %2C or %3B; in one that is for the
-    /// listeners, \, or \;.
+    /// For ranges that bring none. Without any address a range is no link. In a tag, a semicolon of an address, or a comma before a number, is written %3B or %2C; in
+    /// one that is for the listeners, \; or \,.
     /// </summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter, Essential] string? url = "";
     [StateProperty(nameof(ApplyAutoOpenUrlChange))] bool autoOpenUrl = true;
@@ -48,8 +48,9 @@ public partial class LinkModifier : InteractiveModifierBase
 
     protected override void OnApply(in RangeApplyContext context)
     {
-        var address = string.IsNullOrEmpty(context.PrimaryValue) ? Param.Url.Resolve(this, context) : context.PrimaryValue;
-        if (!string.IsNullOrEmpty(address)) AddRange(context, address);
+        var range = context.WithParameters(context.Parameters.WithCommasInText());
+        var address = string.IsNullOrEmpty(range.PrimaryValue) ? Param.Url.Resolve(this, range) : range.PrimaryValue;
+        if (!string.IsNullOrEmpty(address)) AddRange(range, address);
     }
 
     protected override void HandleInteraction(RangeInteraction interaction)

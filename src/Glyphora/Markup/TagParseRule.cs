@@ -3,7 +3,8 @@ namespace Halvane;
 /// <summary>
 /// Tags in angle brackets: «&lt;name&gt;…&lt;/name&gt;», «&lt;name=parameter&gt;», «&lt;name #label&gt;», «&lt;name #label=parameter&gt;» and, for a
 /// single thing put into the text, «&lt;name/&gt;». All that follows the equals sign is the parameter. What looks almost like a tag stays text. A parameter
-/// that ends in a slash goes in quotes: «&lt;link="https://a.b/"&gt;».
+/// that ends in a slash goes in quotes: «&lt;link="https://a.b/"&gt;». Quotes around all of it belong to the tag: where the modifier takes several values, and one
+/// has a comma, that has quotes of its own, as in «&lt;name='"one, two",3'&gt;».
 /// </summary>
 public abstract class TagParseRule : ParseRule
 {

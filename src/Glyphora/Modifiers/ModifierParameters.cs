@@ -44,6 +44,21 @@ public readonly partial struct ModifierParameters
 
     public ModifierParameters WithLabel(string? value) => new(explicitValue, defaultValue, value);
 
+    /// <summary>
+    /// For a value that is free text, with a number behind it: a comma that stands before anything else than the number is one of the text, as in
+    /// «A bell, cast in Bergen».
+    /// </summary>
+    internal ModifierParameters WithCommasInText()
+    {
+        if (explicitValue.IsOpaque) return this;
+        var text = explicitValue.Span;
+        ParameterTokenizer.Next(text[ParameterTokenizer.Next(text, ',', out _)..], ',', out var next);
+        var number = ParameterTokenizer.Decode(next, out _, out var isSet);
+        return !isSet || ParameterReader.ParseInt(number, out _)
+            ? this
+            : new(new(ParameterTokenizer.Encode(ParameterTokenizer.Decode(text, out _, out _).ToString(), preserveEmpty: false), opaque: false), defaultValue, Label);
+    }
+
     public ParameterReader GetReader() => new(explicitValue.IsOpaque ? default : explicitValue.Span, defaultValue.Span);
 
     /// <summary>One group of the parameters, for one part of a composite.</summary>

@@ -117,6 +117,25 @@ public sealed partial class InteractionTests : IDisposable
         return all;
     }
 
+    /// <summary>A number behind a comma is the priority.</summary>
+    [Theory]
+    [InlineData("\"A bell, cast in Bergen\"", "A bell, cast in Bergen", 0)]
+    [InlineData("A bell, cast, they say, in Bergen", "A bell, cast, they say, in Bergen", 0)]
+    [InlineData("'\"A bell\", they say, \"cast\"'", "\"A bell\", they say, \"cast\"", 0)]
+    [InlineData("Bergen\\, 1902", "Bergen, 1902", 0)]
+    [InlineData("'\"A bell, cast\",5'", "A bell, cast", 5)]
+    [InlineData("bell,5;0.5", "bell", 5)]
+    [InlineData("bell,,Segment", "bell", 0)]
+    public void What_a_tag_tells_of_a_word_has_its_commas(string written, string told, int priority)
+    {
+        foreach (var modifier in (InteractiveModifierBase[])[new InteractiveModifier(), new LinkModifier()])
+        {
+            host.Add($"<a={written}>bell</a>").Styles.Add(Style.Tag(new CompositeModifier(modifier, new AlphaModifier()), "a"));
+            host.Step();
+            Assert.Equal((told, priority), (modifier.InteractiveRanges[0].PrimaryValue, modifier.InteractiveRanges[0].Settings.Priority));
+        }
+    }
+
     [Fact]
     public void A_link_is_entered_clicked_and_opened_unless_a_listener_says_otherwise()
     {
