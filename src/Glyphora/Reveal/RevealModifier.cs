@@ -40,10 +40,10 @@ public sealed partial class RevealModifier : RangeListModifier<RevealModifier.Re
     public readonly record struct RevealRange(
         TextRange Text, UnitValue Front, TextUnit Unit, bool Collapse, string? ReserveFor, RevealHandlerEntry? Entry, RangeApplyMemo Memo);
 
-    /// <summary>From the first to the last code point that is revealed.</summary>
+    /// <summary>From the first to the last code point that was revealed when the text was last drawn: what has changed since is known in the next frame.</summary>
     public TextRange VisibleRange => VisibleRangeIn(new(0, int.MaxValue));
 
-    /// <summary>Something is hidden.</summary>
+    /// <summary>Something was hidden when the text was last drawn. Who sets another one, or the <see cref="Front"/>, asks in the next frame.</summary>
     public bool IsClipping
     {
         get
