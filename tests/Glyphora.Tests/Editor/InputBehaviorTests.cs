@@ -59,7 +59,8 @@ public sealed class InputBehaviorTests : EditorFixture
     [InlineData("title", "w|", "orld 3d \u01C6 eLK", "world 3d \u01C5 ELK|")]
     [InlineData("phone", "|", "5", "(5|")]
     [InlineData("phone", "|", "555", "(555) |")]
-    [InlineData("phone", "|", "555-123-456789", "(555) 123-4567|")]
+    [InlineData("phone", "|", "555-123-4567", "(555) 123-4567|")]
+    [InlineData("phone", "|", "55512345678901", "(555) 123-4567|")]
     [InlineData("phone", "(123|) 456", "x", "(123) |456-")]
     [InlineData("phone", "(123|) 456-7890", "9", "(123) 9|45-6789")]
     [InlineData("five", "abcd|", "xyz", "abcdx|")]
@@ -133,6 +134,27 @@ public sealed class InputBehaviorTests : EditorFixture
     {
         var editor = Open(before, new InputMaskBehavior { Pattern = "+7 (###) ###" });
         editor.InsertText(inserted);
+        Assert.Equal(after, editor.Text);
+    }
+
+    [Theory]
+    [InlineData("(###) ###-####", "", "+1 555 010 2233", "(555) 010-2233")]
+    [InlineData("(###) ###-####", "", "Tel. 1-(555) 010-2233 x12", "(555) 010-2233")]
+    [InlineData("(###) ###-####", "(555) ", " 010.2233\n", "(555) 010-2233")]
+    [InlineData("(###) ###-####", "", "+15550102233", "")]
+    [InlineData("(###) ###-####", "", "555-010-2233, 555-010-2244", "")]
+    [InlineData("(###) ###-####", "(555) 010-2233", "+", "(555) 010-2233")]
+    [InlineData("+7 (###) ###-##-##", "", "8 777 123 45 67", "+7 (777) 123-45-67")]
+    [InlineData("+7 (###) ###-##-##", "", "+77771234567", "+7 (777) 123-45-67")]
+    [InlineData("##/##/##", "", "1/2/2025", "")]
+    [InlineData("##/##/####", "", "2025-01-31", "")]
+    [InlineData("##/##/####", "", "Due 31.01.2025, 10:30", "31/01/2025")]
+    [InlineData("#### #### #### ####", "", "Card 4111-1111-1111-1112, 12/27", "4111 1111 1111 1112")]
+    [InlineData("****-AA-##", "", "Key: K7P2-QX-19", "K7P2-QX-19")]
+    public void NothingThatIsPastedBecomesAnotherWholeValue(string pattern, string before, string pasted, string after)
+    {
+        var editor = Open(before, new InputMaskBehavior { Pattern = pattern });
+        Paste(editor, pasted);
         Assert.Equal(after, editor.Text);
     }
 

@@ -1,11 +1,13 @@
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Halvane;
 
 /// <summary>
 /// Keeps the text in the shape of a pattern. The user edits only the characters in its slots, the raw text; after each edit that is laid out
-/// along the pattern anew, so that the characters between the slots come and go by themselves. So every slot has to be filled: "1/2/2025" becomes
-/// "12/20/25" in "##/##/##". Where people leave out zeros, as in dates and times, take the text as it is written, and check it when they leave the field.
+/// along the pattern anew, so that the characters between the slots come and go by themselves. So every slot has to be filled: "1/2/2025", typed in
+/// "##/##/##", becomes "12/20/25". Where people leave out zeros, as in dates and times, take the text as it is written, and check it when they leave the field.
+/// Of a pasted text with punctuation or words in it, only what has the pattern's form is taken: of "+1 555 010 2233", the number without the 1.
 /// </summary>
 [TypeGroup("Formatting", 1), TypeDescription("Format input against a pattern (phone, card, date)")]
 public sealed partial class InputMaskBehavior : EditBehavior
@@ -37,7 +39,18 @@ public sealed partial class InputMaskBehavior : EditBehavior
                 return;
             }
         }
-        var (text, caret) = Format(pattern, raw[..rawStart] + inserted + raw[rawEnd..], new(rawStart, inserted.Length), rawStart + inserted.Length);
+        var (text, caret) = LayOut(raw[rawEnd..]);
+        if (text != present && !inserted.All(char.IsLetterOrDigit) && LayOut("").Text.Length == pattern.Length)
+        {
+            // It fills the pattern to its end, and might become another number or date there than it is.
+            if (FindForm(pattern, rawStart, inserted) is not { } found)
+            {
+                edit.Rejected = true;
+                return;
+            }
+            inserted = found;
+            (text, caret) = LayOut(raw[rawEnd..]);
+        }
         caret = Utf16.CountCodepoints(text.AsSpan(0, caret));
         if (text == present)
         {
@@ -46,11 +59,29 @@ public sealed partial class InputMaskBehavior : EditBehavior
             Editable.MoveCaretTo(caret);
         }
         else (edit.text, edit.insertCodepointIndex, edit.replacedCodepoints, edit.caret) = (text, 0, document.CodepointCount, caret);
+
+        (string Text, int Caret) LayOut(string rest) =>
+            Format(pattern, raw[..rawStart] + inserted + rest, new(rawStart, inserted.Length), rawStart + inserted.Length);
     }
 
     static bool IsSlot(char c) => c is '#' or 'A' or '*';
 
     static bool Matches(char c, char slot) => slot is '#' or '*' && char.IsDigit(c) || slot is 'A' or '*' && char.IsLetter(c);
+
+    /// <summary>What a text has for the slots from one on, in groups as long as the pattern's, whatever stands between those; null if that isn't clear.</summary>
+    static string? FindForm(string pattern, int firstSlot, string text)
+    {
+        var slots = pattern.Index().Where(place => IsSlot(place.Item)).Skip(firstSlot).ToArray();
+        if (slots is []) return null;
+        var form = string.Concat(pattern.Skip(firstSlot == 0 ? 0 : slots[0].Index).Select(c =>
+            IsSlot(c) ? $"(?<slot>{ClassOf(c)})" : char.IsLetterOrDigit(c) ? $"{c}?" : @"(?>[^\p{L}\p{Nd}]*)"));
+        // All places count, also those that overlap.
+        var places = Regex.Matches(text, $@"(?<!{ClassOf(slots[0].Item)})(?=[\p{{L}}\p{{Nd}}])(?={form}(?!{ClassOf(slots[^1].Item)}))");
+        var found = places.Select(place => string.Concat(place.Groups["slot"].Captures.Select(slot => slot.Value))).Distinct().Take(2).ToArray();
+        return found is [var only] ? only : null;
+
+        static string ClassOf(char slot) => slot switch { '#' => @"\p{Nd}", 'A' => @"\p{L}", _ => @"[\p{L}\p{Nd}]" };
+    }
 
     /// <summary>What the slots hold of the start of a text. One that a program has put in without the pattern's own characters is laid out first.</summary>
     string ReadRaw(string text, int length)
