@@ -99,16 +99,20 @@ public sealed class DropdownTests : EditorFixture
         Assert.Equal((expected, false), (dropdown.CaptionText!.Text, dropdown.IsExpanded));
     }
 
-    [Fact]
-    public void TabLeavesTheListWithTheDropdown()
+    [Theory]
+    [InlineData(1, Key.Return, Key.DownArrow), InlineData(2, Key.S), InlineData(0, Key.E), InlineData(-1, Key.Return), InlineData(-1, Key.S, Key.Escape)]
+    public void TabTakesTheOptionThatTheKeysHaveFoundAndLeaves(int expected, params Key[] keys)
     {
         dropdown.FadeDuration = 0;
+        dropdown.Placeholder = host.Texts.Add("Choose");
+        dropdown.Value = -1;
         var next = new Button();
         host.Texts.Canvas.Add(new Node("Next", rect: UiRect.Box(300, 60, 0, -500)) { new Shape(), next });
         dropdown.Select();
-        foreach (var key in (Key[])[Key.Return, Key.DownArrow, Key.Tab]) host.Press(key);
-        Assert.Equal((false, next.Node), (dropdown.IsExpanded, EventSystem.Current!.SelectedNode));
-        Assert.Empty(heard);
+        foreach (var key in keys)
+            host.Send(key is Key.S or Key.E ? InputEvent.KeyDown(key) with { Label = $"{key}" } : InputEvent.KeyDown(key), InputEvent.KeyUp(key));
+        host.Press(Key.Tab);
+        Assert.Equal((expected, false, next.Node), (dropdown.Value, dropdown.IsExpanded, EventSystem.Current!.SelectedNode));
     }
 
     [Fact]

@@ -13,7 +13,10 @@ partial class GlyphoraDropdown
     string typed = "";
     double lastTyped;
 
-    /// <summary>Home, End and the page keys lead through the list, letters to the option that begins with them, and Tab out of it.</summary>
+    /// <summary>Somebody has gone to an option by its name or the like, be it the one that the list begins with.</summary>
+    bool hasSought;
+
+    /// <summary>Home, End and the page keys lead through the list, letters to the option that begins with them, and Tab takes the option and leaves.</summary>
     /// <param name="row">Where the keys are.</param>
     /// <returns>Whether one was for the list.</returns>
     internal bool FollowKeys(int row)
@@ -22,12 +25,14 @@ partial class GlyphoraDropdown
         foreach (var input in InputState.Current.Events)
         {
             if (!IsKey(input)) continue;
+            var from = chosenRow < 0 ? row : chosenRow;
             if (input.Key is Key.Tab)
             {
+                // Who has only looked at the list of a dropdown without a choice has not chosen its first option.
+                if (chosen >= 0 || hasSought || from > 0) SelectItem(from);
                 Hide();
                 return false;
             }
-            var from = Math.Max(chosenRow, row);
             var next = input.Key switch
             {
                 Key.Home => 0,
@@ -36,7 +41,8 @@ partial class GlyphoraDropdown
                 Key.PageDown => Math.Min(from + RowsOfPage, items.Count - 1),
                 _ => FindTyped(CharactersOf(input), from),
             };
-            if (next >= 0) chosenRow = next;
+            if (next < 0) continue;
+            (chosenRow, hasSought) = (next, true);
         }
         if (chosenRow < 0) return false;
         items[chosenRow].Toggle.Select();

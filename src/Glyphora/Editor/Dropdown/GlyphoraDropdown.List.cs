@@ -82,7 +82,7 @@ partial class GlyphoraDropdown
     {
         (dropdown, blocker) = (CreateDropdownList(), CreateBlocker());
         var (list, source) = (dropdown.Node, ValidateTemplates(dropdown.Node, blocker));
-        typed = "";
+        (typed, hasSought) = ("", false);
         (list.Name, list.ActiveSelf, blocker.Node.ActiveSelf) = ("Dropdown List", false, false);
         list.SetParent(Node, keepWorldPlacement: false);
         (dropdown.OverridesSorting, dropdown.SortingLayer) = (true, root.SortingLayer);
