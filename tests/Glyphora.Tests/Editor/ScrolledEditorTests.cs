@@ -410,6 +410,31 @@ public sealed class ScrolledEditorTests : EditorFixture
         }
     }
 
+    [Theory]
+    [InlineData(260, 3, 0), InlineData(260, 12, 3), InlineData(-60, 12, 3)]
+    public void AFormFollowsTheCaretUntilTheFieldIsFull(float fieldTop, int lines, int hiddenLines)
+    {
+        var (text, editor) = (new Glyphora { Font = TextHost.Regular, FontSize = 20 }, new GlyphoraEditable());
+        var field = new Node("Field", rect: UiRect.Row(250, -400 - fieldTop)) { new RectMask(), new Node("Text", rect: UiRect.Fill()) { text, editor } };
+        var form = new Node("Form", rect: UiRect.Row(1600)) { field };
+        var scroll = new ScrollRect { Content = form.Rect };
+        host.Texts.Canvas.Add(new Node("View", rect: UiRect.Box(400, 300)) { new RectMask(), scroll, form });
+        scroll.VerticalPosition = 1 - 400 / 1300f;
+        Step(3);
+        host.Click(UiScreen.ToScreen(text.Node.TransformPoint(new(0, fieldTop > 0 ? text.Rect.Rect.YMax - 5 : text.Rect.Rect.YMin + 20, 0))));
+        Type("1");
+        for (var i = 2; i <= lines; i++)
+        {
+            host.Press(Key.Return);
+            Type($"{i}");
+            Step(2);
+        }
+        var lineHeight = text.ContentHeight / lines;
+        Assert.Equal(hiddenLines, (editor.CaretRectAt(0).YMax - text.Rect.Rect.YMax) / lineHeight, 0.6);
+        var (seen, caret) = (text.ViewportRect, editor.CaretRectAt(editor.CaretPosition));
+        Assert.True(seen.YMin <= caret.YMin + 1 && caret.YMax <= seen.YMax + 1, $"{caret} in {seen}");
+    }
+
     [Fact]
     public void AFieldThatGrowsWithItsMessageCanBeClickedWhenThatIsSent()
     {

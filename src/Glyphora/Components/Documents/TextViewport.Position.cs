@@ -192,11 +192,13 @@ partial class TextViewport
         if (target != Top) ScrollTo(target);
     }
 
-    public void Reveal(Rect rect, float margin)
+    public void Reveal(Rect rect, float margin) => Reveal(rect, margin, Local);
+
+    void Reveal(Rect rect, float margin, Rect view)
     {
         if (!IsListed) ShowField();
         // A list may show more than the text.
-        var view = IsListed ? Shown : Local;
+        else view = Shown;
         ScrollBy(RevealOffset(rect.XMin, rect.XMax, view.XMin, view.XMax, margin), -RevealOffset(rect.YMin, rect.YMax, view.YMin, view.YMax, margin));
     }
 
@@ -204,7 +206,7 @@ partial class TextViewport
     public void RevealPart(Rect rect, float margin)
     {
         var previous = Offset;
-        Reveal(rect, margin);
+        Reveal(rect, margin, FindReachable());
         // Below the last line of a text there may be no margin: to have one, a form would move a little with each new line.
         ShowInLists(ImageBounds.Translate(rect, OffsetFor(text.LayoutBox) - previous), margin: 0);
     }

@@ -157,9 +157,24 @@ sealed partial class TextViewport(GlyphoraBase text)
         if (display is { } screen) shown = ImageBounds.Intersect(shown, screen);
         if (!isExternal || !text.PositionFollowsGeometry) viewport = ImageBounds.Intersect(viewport, box);
         hiddenBelow = mask is null || list is not null ? 0
-            : Math.Max(0, viewport.YMin - Math.Max(box.YMin, ImageBounds.Transform(mask.Node, mask.Padding.Shrink(mask.Rect.Rect), text.Node).YMin));
+            : Math.Max(0, viewport.YMin - Math.Max(box.YMin, FindView(mask).YMin));
         return (viewport, shown);
     }
+
+    /// <summary>What is seen of the text once the form around its field is scrolled there: the field scrolls its text only where that doesn't help.</summary>
+    Rect FindReachable()
+    {
+        if (text.PositionFollowsGeometry || (declaredWindow ?? visibleWindow) is not null) return Local;
+        var reachable = text.GetPaddedRect();
+        for (var mask = text.Node.FindAbove<RectMask>(); mask is not null; mask = mask.Node.Parent?.FindAbove<RectMask>())
+        {
+            if (FindList(mask) is { IsVertical: true }) return Local with { Y = reachable.Y, Height = reachable.Height };
+            reachable = ImageBounds.Intersect(reachable, FindView(mask));
+        }
+        return Local;
+    }
+
+    Rect FindView(RectMask mask) => ImageBounds.Transform(mask.Node, mask.Padding.Shrink(mask.Rect.Rect), text.Node);
 
     static ScrollRect? FindList(RectMask mask) => mask.Node.FindAbove<ScrollRect>() is { } around && around.Viewport == mask.Rect ? around : null;
 
