@@ -77,9 +77,9 @@ ref struct FontFacePass(CharacterFonts result, GlyphoraBuffers buffers, ushort[]
             if (fontId == 0 && RunItemizer.IsSpace(cluster[0])
                 && (place.Level, place.Language, place.FontId) == (previousPlace.Level, previousPlace.Language, previousPlace.FontId))
             {
-                // A space goes with the word before it, unless markup gave that its font.
+                // A space goes with the word before it, unless markup gave that its font. A picture or a "✔" is no word.
                 if (previousDeferred) continue;
-                if (runStart >= 0) fontId = run.fontId;
+                if (runStart >= 0 && !RunItemizer.IsBehindSymbol(codepoints, graphemeBreaks, i)) fontId = run.fontId;
             }
             if (!Resolve(cluster, fontId, i, out var instance))
             {
@@ -89,7 +89,9 @@ ref struct FontFacePass(CharacterFonts result, GlyphoraBuffers buffers, ushort[]
             if (cluster.Length > 1 && TryPartition(cluster, i, fontId, instance)) continue;
             if (runStart >= 0 && instance.fontId != run.fontId && place == previousPlace) JoinNeighbours(codepoints[runStart..i], cluster, ref instance);
             Continue(instance, i);
-            if (cluster.Length == 1) slot = (ulong)fontNumber << 32 | (uint)cluster[0];
+            // The font that is known for a space behind words isn't that of the one behind a symbol.
+            if (fontId == 0 && instance.fontId != provider.PrimaryFontId && RunItemizer.IsSymbol(cluster[0])) fontNumber = ++latestNumber;
+            else if (cluster.Length == 1) slot = (ulong)fontNumber << 32 | (uint)cluster[0];
         }
         EndRun(codepoints.Length);
         return anyDeferred;

@@ -74,7 +74,7 @@ readonly ref struct RunItemizer
                 var isReal = IsRealScript(script);
                 var scriptBreak = script != run.script && isReal && hasRealScript;
                 if (foundFonts is null && font != run.fontId && level == run.bidiLevel && !scriptBreak && language == run.language
-                    && IsSpace(cp[j]) && !EmojiFont.IsSystemEmojiFont(fonts.Provider.GetFont(run.fontId)))
+                    && IsSpace(cp[j]) && !IsBehindSymbol(cp, graphemeBreaks, j) && !EmojiFont.IsSystemEmojiFont(fonts.Provider.GetFont(run.fontId)))
                     font = run.fontId;
 
                 if (scriptBreak || level != run.bidiLevel || language != run.language || font != run.fontId)
@@ -132,6 +132,17 @@ readonly ref struct RunItemizer
         UnicodeData.IsMandatoryBreakChar(cp[index]) || HiddenClusterBits.IsHidden(hidden, index, HiddenClusterBits.Collapse);
 
     public static bool IsSpace(int cp) => UnicodeData.GetGeneralCategory(cp) == GeneralCategory.Zs;
+
+    /// <summary>A sign, an icon of a font of its own, or a character that a picture or a formula stands for.</summary>
+    public static bool IsSymbol(int cp) =>
+        UnicodeData.GetGeneralCategory(cp) is GeneralCategory.So or GeneralCategory.Sm or GeneralCategory.Sc or GeneralCategory.Sk or GeneralCategory.Co;
+
+    public static bool IsBehindSymbol(ReadOnlySpan<int> cp, ReadOnlySpan<bool> graphemeBreaks, int index)
+    {
+        do index--;
+        while (index > 0 && !graphemeBreaks[index]);
+        return IsSymbol(cp[index]);
+    }
 
     public static bool IsEmoji(ReadOnlySpan<int> cluster)
     {

@@ -191,6 +191,25 @@ public sealed class TypographyTests : IDisposable
         Assert.Equal([1, 1, 2], text.Buffers!.shapedRuns.Span.ToArray().Select(run => run.range.length));
     }
 
+    [Theory]
+    [InlineData("a <m/> c")]
+    [InlineData("a \u2714\uFE0E c")]
+    [InlineData("\u05D0 \u2714\uFE0E c")]
+    [InlineData("a \uE001 c")]
+    public void The_space_behind_what_is_no_word_is_that_of_the_text(string markup)
+    {
+        var (own, stack) = (TestFonts.With(' ', 'a', 'c'), new GlyphoraFontStack());
+        stack.Families.Add(new("Code", TestFonts.With(' ', 0x5D0, 0x2714, 0xE001, 0xFFFC)));
+        var text = Show("", new SpriteModifier());
+        (text.Font, text.FontStack) = (own, stack);
+        foreach (var source in new[] { "a \u05D0 c", markup })
+        {
+            text.Text = source;
+            host.Step();
+        }
+        Assert.Equal(GlyphoraFontProvider.GetFontId(own), text.Buffers!.shapedRuns.Span.ToArray().Last(run => run.range.Contains(text.CleanText.Length - 2)).fontId);
+    }
+
     [Fact]
     public void Matched_sizes_end_with_their_range()
     {

@@ -117,10 +117,7 @@ public sealed class FirstPassTests : IDisposable
         SystemFont.Disabled = true;
         try
         {
-            var glyphs = File.ReadAllBytes(TestFonts.Regular);
-            GlyphoraFont With(params uint[] characters) =>
-                GlyphoraFont.CreateFontAsset(PaintedFont.WithCharacters(glyphs, [.. characters.Select((character, i) => (character, (ushort)(40 + i)))]))!;
-            GlyphoraFont letters = With(' ', 'a'), accents = With(' ', 0x301);
+            GlyphoraFont letters = TestFonts.With(' ', 'a'), accents = TestFonts.With(' ', 0x301);
             var stack = new GlyphoraFontStack();
             stack.Enable();
             stack.Families.Add(new("Accents", accents));
