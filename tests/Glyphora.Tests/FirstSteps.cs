@@ -43,6 +43,13 @@ static class FirstSteps
         return reveal;
     }
 
+    /// <summary>Markup of your own is a rule: see below.</summary>
+    public static void AddHeadings(Glyphora text)
+    {
+        foreach (var (marker, size) in (IEnumerable<(string, float)>)[("# ", 180), ("## ", 140)])
+            text.Styles.Add(Style.FromSource(new HeadingRule(marker), new CompositeModifier(new SizeModifier { Size = UnitValue.Percent(size) }, new BoldModifier())));
+    }
+
     /// <summary>From now on the text is the editor's: set it there.</summary>
     public static GlyphoraEditable Edit(Glyphora text)
     {
@@ -66,5 +73,25 @@ static class FirstSteps
             if (match.Result(replacement) is { Length: > 0 } inserted) editor.InsertText(inserted);
             else editor.DeleteSelection();
         }
+    }
+}
+
+/// <summary>"# Title": what begins a line with its markup and ends with it needs nothing that closes it.</summary>
+sealed class HeadingRule(string marker) : ParseRule
+{
+    public override string Identity => marker;
+    public override string MarkupTriggers => "#";
+    public override string TypingTriggers => "#";
+
+    /// <summary>So it is one also where it is pasted.</summary>
+    public override string Apply(string content, string? parameter) => marker + content;
+
+    public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
+    {
+        if (index > 0 && text[index - 1] != '\n' || !text[index..].StartsWith(marker)) return index;
+        var start = index + marker.Length;
+        var end = text[start..].IndexOf('\n') is >= 0 and var length ? start + length : text.Length;
+        results.Add(new(index, start, end, end));
+        return start;
     }
 }

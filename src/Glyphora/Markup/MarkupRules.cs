@@ -141,6 +141,8 @@ sealed class MarkupRules
             var next = rule.TryMatch(text, position, found);
             if (next > position && found.Count == 1) next = Confirm(rule, text, position, next);
             if (next <= position) continue;
+            foreach (ref var range in found.buffer.Span)
+                if (EndsWithLine(range, rule, text)) range.closeStart = range.closeEnd = -1;
             if (found.Count == 1 && standing is not null && (IsInOpenTag(text, found[0].openStart) || IsInOpenTag(text, found[0].closeStart)
                 || standing.StaysText(found[0], found[0].sourceRule ?? rule, isInTable: Array.Exists(rules, static other => other.JoinsLines))))
                 return found[0].openStart < position ? next : found[0].openEnd;
@@ -149,6 +151,14 @@ sealed class MarkupRules
             return LastMatchEnd = next;
         }
         return position + 1;
+    }
+
+    /// <summary>Markup at the start of a line, as that of a heading, isn't open where the line ends: nothing closes it.</summary>
+    static bool EndsWithLine(in ParsedRange range, ParseRule rule, ReadOnlySpan<char> text)
+    {
+        var (start, end) = (range.openStart, range.closeStart);
+        return range.IsRemovableMarkup && end == range.closeEnd && start <= end && end <= text.Length && (range.sourceRule ?? rule) is not NoparseTagRule
+            && (start == 0 || text[start - 1] == '\n') && (end == text.Length || text[end] == '\n') && !text[start..end].Contains('\n');
     }
 
     /// <summary>Somebody is typing a tag with an address, as in «&lt;link=a*b*c», where the markers belong to that.</summary>

@@ -10,7 +10,9 @@ public struct ParsedRange
     public int openStart;
     public int openEnd;
 
-    /// <summary>An empty closing markup at a real place means that the text ended before the markup did.</summary>
+    /// <summary>
+    /// An empty closing markup at a real place means that the text ended before the markup did. Only what has a line for itself, as a heading, ends with that.
+    /// </summary>
     public int closeStart;
     public int closeEnd;
 

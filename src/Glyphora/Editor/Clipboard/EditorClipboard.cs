@@ -228,7 +228,8 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
         if (document.FindItemAt(place.Start)?.start != place.Start || document.Text.GetCodepointAt(place.End) is not (0 or '\n')) return false;
         var items = new List<SourceAnnotation>();
         AttributedDocumentMarkup.Import(parser, UnicodeData.NormalizeNewlines(text)!.TrimEnd('\n'), items);
-        return items.TrueForAll(static one => one.BeginsLine) && items.Count == text.TrimEnd('\r', '\n').AsSpan().Count('\n') + 1;
+        return items.TrueForAll(static one => one is { BeginsLine: true, sourceRule: MarkdownListParseRule })
+            && items.Count == text.TrimEnd('\r', '\n').AsSpan().Count('\n') + 1;
     }
 
     /// <summary>The text has the styles that it comes with, and never turns into markup by itself.</summary>

@@ -23,11 +23,15 @@ static class PasteAnnotations
         {
             if (span.End <= skipped || span.IsAtomic && span.Offset < skipped) continue;
             var code = CompositeParseRule.FindLeaf<CodeSpanRule>(span.Rule) is null ? null : CodeSpanRule.MarkerFor(content.Text.AsSpan(span.Offset, span.Length));
+            // What nothing closes begins a line.
+            var marker = CompositeParseRule.FindLeaf<MarkdownListParseRule>(span.Rule)?.MarkerOf(span.Parameter)
+                ?? (AttributedDocumentMarkup.TryGetExportSyntax(span.Rule, span.Parameter, out var opening, out var closing)
+                    && (opening, closing) is (not "", "") ? opening : null);
             var annotation = new SourceAnnotation
             {
                 start = text.CharToCodepointIndex(Math.Max(0, span.Offset - skipped)), end = text.CharToCodepointIndex(span.End - skipped),
                 modifier = span.Modifier, rule = span.Rule, sourceRule = span.Rule, parameter = span.Parameter,
-                prefix = code ?? CompositeParseRule.FindLeaf<MarkdownListParseRule>(span.Rule)?.MarkerOf(span.Parameter), suffix = code,
+                prefix = code ?? marker, suffix = code,
             };
             if (!span.IsAtomic)
             {

@@ -447,12 +447,12 @@ sealed class AttributedDocument
         MarkChanged();
     }
 
-    /// <summary>A list item that was pasted before the rest of a line goes on with that.</summary>
+    /// <summary>A list item that was pasted before the rest of a line goes on with that, up to the next line. A heading ends before the line does.</summary>
     void FinishItems(int end)
     {
         foreach (ref var item in CollectionsMarshal.AsSpan(annotations))
             if (item.BeginsLine && item.end == end)
-                while (item.end < Text.CodepointCount && Text.GetCodepointAt(item.end - 1) != '\n') item.end++;
+                while (item.end < Text.CodepointCount && Text.GetCodepointAt(item.sourceRule is MarkdownListParseRule ? item.end - 1 : item.end) != '\n') item.end++;
     }
 
     string WriteSource()

@@ -1,0 +1,58 @@
+namespace Halvane.Tests.Editor;
+
+/// <summary>Markup that has a line for itself, as the headings of Markdown.</summary>
+public sealed class LineMarkupTests : EditorFixture
+{
+    GlyphoraEditable OpenPage(string markup)
+    {
+        var editor = Open();
+        FirstSteps.AddHeadings((Glyphora)editor.TextComponent!);
+        editor.Text = markup;
+        Step();
+        return editor;
+    }
+
+    [Theory]
+    [InlineData("# Title\nText", 10, 10, "s", "# Title\nTexts")]
+    [InlineData("Text", 4, 4, "\n# New\nx", "Text\n# New\nx")]
+    [InlineData("Text", 0, 0, "## ", "## Text")]
+    [InlineData("# Title", 5, 5, "s\nx", "# Titles\nx")]
+    [InlineData("# Title", 0, 0, "A", "# ATitle")]
+    [InlineData("a\n# Title\nb", 2, 2, "\n", "a\n\n# Title\nb")]
+    [InlineData("a\n# Title\nb", 4, 4, "\n", "a\n# Ti\ntle\nb")]
+    [InlineData("a\n# Title\nb", 2, 2, "\b", "a\nTitle\nb")]
+    [InlineData("a\n# Title\nb", 2, 7, "New", "a\n# New\nb")]
+    [InlineData("a\n# Title\nb", 2, 7, "\bNew", "a\n# New\nb")]
+    [InlineData("a\n# Title\nb", 2, 8, "\b", "a\nb")]
+    [InlineData("\\# no", 4, 4, "ne", "\\# none")]
+    public void A_heading_is_one_as_it_is_typed_and_saved(string markup, int start, int end, string keys, string saved)
+    {
+        var editor = OpenPage(markup);
+        editor.Select(start, end);
+        foreach (var key in keys)
+            if (key == '\n') Run(editor, EditAction.InsertNewline);
+            else if (key == '\b') Run(editor, EditAction.DeletePrev);
+            else Type(key.ToString());
+        Assert.Equal(saved, editor.Text);
+        Assert.Equal(Shown(OpenPage(saved).TextComponent!), Shown(editor.TextComponent!));
+        while (editor.CanUndo) editor.Undo();
+        Assert.Equal(markup, editor.Text);
+    }
+
+    [Fact]
+    public void A_heading_is_pasted_as_one_and_its_words_as_words()
+    {
+        var editor = OpenPage("## Title\nText\n");
+        editor.Select(0, 10);
+        Run(editor, EditAction.Copy, EditAction.MoveDocEnd, EditAction.Paste);
+        Assert.Equal("## Title\nText\n## Title\nText", editor.Text);
+        editor.Select(0, 5);
+        Run(editor, EditAction.Copy, EditAction.MoveDocEnd, EditAction.Paste);
+        Type("s");
+        Assert.Equal("## Title\nText\n## Title\nTextTitles", editor.Text);
+        editor.MoveCaretTo(5);
+        Paste(editor, "s\nMore");
+        Assert.Equal("## Titles\nMore\nText\n## Title\nTextTitles", editor.Text);
+        Assert.Equal(Shown(OpenPage(editor.Text).TextComponent!), Shown(editor.TextComponent!));
+    }
+}
