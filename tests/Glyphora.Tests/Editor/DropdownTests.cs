@@ -100,7 +100,8 @@ public sealed class DropdownTests : EditorFixture
     }
 
     [Theory]
-    [InlineData(1, Key.Return, Key.DownArrow), InlineData(2, Key.S), InlineData(0, Key.E), InlineData(-1, Key.Return), InlineData(-1, Key.S, Key.Escape)]
+    [InlineData(1, Key.Return, Key.DownArrow), InlineData(0, Key.Return, Key.DownArrow, Key.UpArrow), InlineData(0, Key.DownArrow)]
+    [InlineData(2, Key.S), InlineData(0, Key.E), InlineData(-1, Key.Return), InlineData(-1, Key.S, Key.Escape)]
     public void TabTakesTheOptionThatTheKeysHaveFoundAndLeaves(int expected, params Key[] keys)
     {
         dropdown.FadeDuration = 0;

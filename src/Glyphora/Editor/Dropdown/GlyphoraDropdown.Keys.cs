@@ -13,7 +13,7 @@ partial class GlyphoraDropdown
     string typed = "";
     double lastTyped;
 
-    /// <summary>Somebody has gone to an option by its name or the like, be it the one that the list begins with.</summary>
+    /// <summary>Somebody has gone to an option by the keys, be it the one that the list begins with. Who has only looked at the list has not.</summary>
     bool hasSought;
 
     /// <summary>Home, End and the page keys lead through the list, letters to the option that begins with them, and Tab takes the option and leaves.</summary>
@@ -28,8 +28,7 @@ partial class GlyphoraDropdown
             var from = chosenRow < 0 ? row : chosenRow;
             if (input.Key is Key.Tab)
             {
-                // Who has only looked at the list of a dropdown without a choice has not chosen its first option.
-                if (chosen >= 0 || hasSought || from > 0) SelectItem(from);
+                if (hasSought) SelectItem(from);
                 Hide();
                 return false;
             }
@@ -41,8 +40,8 @@ partial class GlyphoraDropdown
                 Key.PageDown => Math.Min(from + RowsOfPage, items.Count - 1),
                 _ => FindTyped(CharactersOf(input), from),
             };
-            if (next < 0) continue;
-            (chosenRow, hasSought) = (next, true);
+            if (next >= 0) chosenRow = next;
+            hasSought |= next >= 0 || input.Key is Key.UpArrow or Key.DownArrow;
         }
         if (chosenRow < 0) return false;
         items[chosenRow].Toggle.Select();

@@ -89,6 +89,7 @@ public partial class GlyphoraDropdown : Selectable, IPointerClickHandler, ISubmi
         if (data.Direction is MoveDirection.Up or MoveDirection.Down)
         {
             Show();
+            hasSought = IsExpanded;
             if (IsExpanded) return;
         }
         base.OnMove(data);
