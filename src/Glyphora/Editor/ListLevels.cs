@@ -44,13 +44,41 @@ sealed class ListLevels
             if (!isBelow && start <= items[i].start && items[i].start < end)
             {
                 // Where there is nothing to lie below, the items stay, with all that are to move along.
-                ofList ??= levels < 0 || FollowsOn(i) && before[i - 1] >= before[i] ? levels : 0;
+                ofList ??= levels < 0 ? -LevelsOut(i) : FollowsOn(i) && before[i - 1] >= before[i] ? LevelsIn(i) : 0;
                 (moved, by) = (before[i], Math.Max(ofList.Value, -before[i]));
                 if (by != 0) Moved.Add(items[i].start);
             }
             else if (!isBelow) (moved, by) = (-1, 0);
             after.Add(before[i] + by);
         }
+    }
+
+    /// <summary>How far an item has to go to the level of the one that it lies below. A list of another program may have more spaces, or tabs, for each level.</summary>
+    int LevelsOut(int item)
+    {
+        for (var i = item; FollowsOn(i); i--)
+            if (before[i - 1] < before[item]) return before[item] - before[i - 1];
+        return FindStep(item);
+    }
+
+    /// <summary>How far it has to go to lie below the one before it, beside those that do so already.</summary>
+    int LevelsIn(int item)
+    {
+        var levels = 0;
+        for (var i = item; FollowsOn(i) && before[i - 1] > before[item]; i--) levels = before[i - 1] - before[item];
+        return levels > 0 ? levels : FindStep(item);
+    }
+
+    /// <summary>How far the nearest item that lies below another is indented from that.</summary>
+    int FindStep(int item)
+    {
+        for (var i = item; i > 0; i--)
+            if (IsBelowLast(i)) return before[i] - before[i - 1];
+        for (var i = item + 1; i < items.Count; i++)
+            if (IsBelowLast(i)) return before[i] - before[i - 1];
+        return 1;
+
+        bool IsBelowLast(int i) => FollowsOn(i) && before[i] > before[i - 1];
     }
 
     void FindChanges()
@@ -68,8 +96,21 @@ sealed class ListLevels
             if (after[i] == before[i] && end == items[i].end) continue;
             var number = MarkdownListParseRule.NumberOf(items[models[i]].parameter);
             if (number is not null && isMoved) number = 1;
-            Changes[items[i].start] = MarkdownListParseRule.Rewrite(items[i], after[i], number, items[models[i]]) with { end = end };
+            Changes[items[i].start] = MarkdownListParseRule.Rewrite(items[i], after[i], number, items[models[i]], FindIndent(i)) with { end = end };
         }
+    }
+
+    /// <summary>That of others on its level, or one of the kind that the text has.</summary>
+    string? FindIndent(int item)
+    {
+        var level = after[item];
+        if (level == before[item]) return null;
+        for (var i = item; FollowsOn(i); i--)
+            if (before[i - 1] == level) return MarkdownListParseRule.IndentOf(items[i - 1]);
+        for (var i = item + 1; i < items.Count && FollowsOn(i); i++)
+            if (before[i] == level) return MarkdownListParseRule.IndentOf(items[i]);
+        var rule = (MarkdownListParseRule)items[item].sourceRule!;
+        return items.Exists(static other => other.prefix!.StartsWith('\t')) ? rule.TabsOf(level) : rule.IndentOf(level);
     }
 
     /// <summary>The item itself where it comes to none that stays, or only to those that moved with it.</summary>

@@ -4,12 +4,13 @@ namespace Halvane;
 
 /// <summary>
 /// List items at the start of a line: «- », «* », «+ », «1. » or «1) ». The parameter is the level, for numbered items followed by the
-/// number. Lines that are indented deeper belong to the item.
+/// number. Lines that are indented deeper belong to the item. A tab indents up to the next multiple of four spaces.
 /// </summary>
 public sealed partial class MarkdownListParseRule : ParseRule
 {
-    const int MaxDigits = 9, MaxIndent = 40;
+    const int MaxDigits = 9, MaxIndent = 40, TabWidth = 4;
     internal const int MaxNumber = 999_999_999;
+    const string Blanks = " \t";
 
     static readonly string[] levelStrings = ["0", "1", "2", "3", "4", "5", "6", "7", "8", "9"];
 
@@ -21,17 +22,17 @@ public sealed partial class MarkdownListParseRule : ParseRule
 
     public override string MarkupTriggers => "-*+0123456789";
     internal override string InlineMarkupTriggers => "";
-    public override string TypingTriggers => "-*+0123456789.) \n";
+    public override string TypingTriggers => "-*+0123456789.) \t\n";
     internal override string InlineTypingTriggers => "";
 
     public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
     {
-        var lineStart = text[..index].TrimEnd(' ').Length;
+        var lineStart = text[..index].TrimEnd(Blanks).Length;
         if (lineStart > 0 && text[lineStart - 1] != '\n') return index;
-        var indent = CountSpaces(text[lineStart..]);
-        var marker = lineStart + indent;
+        var marker = lineStart + CountBlanks(text[lineStart..]);
         if (marker < index || marker >= text.Length) return index;
 
+        var indent = WidthOf(text[lineStart..marker]);
         var level = spacesPerLevel > 0 ? indent / spacesPerLevel : 0;
         int contentStart;
         string parameter;
@@ -47,18 +48,22 @@ public sealed partial class MarkdownListParseRule : ParseRule
     /// <summary>What stands before an item with such a parameter, which may come from another program.</summary>
     internal string MarkerOf(string? parameter) => IndentOf(LevelOf(parameter)) + (NumberOf(parameter) is { } number ? $"{number}. " : "- ");
 
-    string IndentOf(int level) => new(' ', Math.Clamp(level * spacesPerLevel, 0, MaxIndent));
+    internal string IndentOf(int level) => new(' ', Math.Clamp(level * spacesPerLevel, 0, MaxIndent));
+    internal string TabsOf(int level) => IndentOf(level).Replace(new(' ', TabWidth), "\t");
+
+    internal static string IndentOf(in SourceAnnotation item) => item.prefix![..CountBlanks(item.prefix)];
+    static string MarkerOf(in SourceAnnotation item) => item.prefix![CountBlanks(item.prefix)..];
 
     /// <summary>An item with another level or number, and the marker for that.</summary>
     /// <param name="item">The item.</param>
     /// <param name="level">Its level from now on.</param>
     /// <param name="number">Its number; null for a bullet.</param>
     /// <param name="model">Has the marker for an item that had a bullet and gets a number, or the other way round.</param>
-    internal static SourceAnnotation Rewrite(SourceAnnotation item, int level, int? number, in SourceAnnotation? model = null)
+    /// <param name="indent">What stands before the marker from now on; null for no other than before.</param>
+    internal static SourceAnnotation Rewrite(SourceAnnotation item, int level, int? number, in SourceAnnotation? model = null, string? indent = null)
     {
-        var marker = item.prefix!.TrimStart(' ');
-        var indent = level == LevelOf(item.parameter) ? item.prefix[..^marker.Length] : ((MarkdownListParseRule)item.sourceRule!).IndentOf(level);
-        if (model is { } other && NumberOf(item.parameter) is null != number is null) marker = other.prefix!.TrimStart(' ');
+        indent ??= IndentOf(item);
+        var marker = MarkerOf(model is { } other && NumberOf(item.parameter) is null != number is null ? other : item);
         if (number is not null) marker = number.Value.ToString(CultureInfo.InvariantCulture) + marker[marker.AsSpan().IndexOfAny('.', ')')..];
         return item with { prefix = indent + marker, parameter = number is null ? GetLevelString(level) : GetOrderedParam(level, number.Value), fullParameters = null };
     }
@@ -82,12 +87,12 @@ public sealed partial class MarkdownListParseRule : ParseRule
     internal static bool EndsMarker(ReadOnlySpan<char> text, int index)
     {
         var lineStart = text[..index].LastIndexOfAny('\n', '\u2028', '\u2029') + 1;
-        return TryParseOrderedMarker(text, lineStart + CountSpaces(text[lineStart..index]), out var contentStart, out _) && contentStart == index + 2;
+        return TryParseOrderedMarker(text, lineStart + CountBlanks(text[lineStart..index]), out var contentStart, out _) && contentStart == index + 2;
     }
 
     /// <summary>Whether a character is a bullet, or would be with a space behind the text.</summary>
     internal static bool IsBullet(ReadOnlySpan<char> text, int index) =>
-        (index + 1 == text.Length || text[index + 1] == ' ') && text[..index].TrimEnd(' ') is [] or [.., '\n' or '\u2028' or '\u2029'];
+        (index + 1 == text.Length || text[index + 1] == ' ') && text[..index].TrimEnd(Blanks) is [] or [.., '\n' or '\u2028' or '\u2029'];
 
     /// <summary>Whether a character is the last sign of a marker that an item could begin with.</summary>
     internal static bool IsMarker(ReadOnlySpan<char> text, int index) => text[index] switch
@@ -97,9 +102,17 @@ public sealed partial class MarkdownListParseRule : ParseRule
         _ => false,
     };
 
-    internal static bool BeginsWithMarker(ReadOnlySpan<char> line) => line.IndexOfAnyExcept(" 0123456789") is >= 0 and var sign && IsMarker(line, sign);
+    internal static bool BeginsWithMarker(ReadOnlySpan<char> line) => line.IndexOfAnyExcept(" \t0123456789") is >= 0 and var sign && IsMarker(line, sign);
 
-    static int CountSpaces(ReadOnlySpan<char> text) => text.IndexOfAnyExcept(' ') is >= 0 and var count ? count : text.Length;
+    static int CountBlanks(ReadOnlySpan<char> text) => text.IndexOfAnyExcept(Blanks) is >= 0 and var count ? count : text.Length;
+
+    /// <summary>How many spaces would indent a line as far.</summary>
+    static int WidthOf(ReadOnlySpan<char> indent)
+    {
+        var width = 0;
+        foreach (var c in indent) width += c == '\t' ? TabWidth - width % TabWidth : 1;
+        return width;
+    }
 
     static bool TryParseOrderedMarker(ReadOnlySpan<char> text, int start, out int contentStart, out int number)
     {
@@ -117,9 +130,9 @@ public sealed partial class MarkdownListParseRule : ParseRule
         while (text[line..].IndexOf('\n') is >= 0 and var length)
         {
             line += length + 1;
-            var indent = CountSpaces(text[line..]);
-            var isBlank = line + indent < text.Length && text[line + indent] == '\n';
-            if (isBlank || indent <= currentIndent) return line;
+            var start = line + CountBlanks(text[line..]);
+            var isBlank = start < text.Length && text[start] == '\n';
+            if (isBlank || WidthOf(text[line..start]) <= currentIndent) return line;
         }
         return text.Length;
     }

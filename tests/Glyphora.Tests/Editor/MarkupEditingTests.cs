@@ -420,6 +420,43 @@ public sealed class MarkupEditingTests : EditorFixture
     }
 
     [Theory]
+    [InlineData("- a\n\t- b\n\t- c", 4, Key.Tab, "- a\n\t- b\n\t\t- c")]
+    [InlineData("- a\n\t- b\n- c\n- d", 6, Key.Tab, "- a\n\t- b\n- c\n\t- d")]
+    [InlineData("1. a\n\t1. b\n2. c\n3. d", 4, Key.Tab, "1. a\n\t1. b\n\t2. c\n2. d")]
+    [InlineData("- a\n\t- b\n\t\t- c", 4, Key.Tab, "- a\n\t- b\n\t- c", KeyModifiers.Shift)]
+    [InlineData("- a\n    - b\n        - c", 4, Key.Tab, "- a\n    - b\n    - c", KeyModifiers.Shift)]
+    [InlineData("- a\n   - b\n      - c", 4, Key.Tab, "- a\n   - b\n   - c", KeyModifiers.Shift)]
+    [InlineData("1. a\n\t9. b\n2. c", 3, Key.Return, "1. a\n\t9. b\n\t10. \n2. c")]
+    [InlineData("- a\n\t- b\n\t- ", 4, Key.Return, "- a\n\t- b\n- ")]
+    [InlineData("- a\n\t- b\n\t\t- c", 2, Key.Backspace, "- a\nb\n\t\t- c")]
+    public void AListKeepsTheIndentationThatAnotherProgramGaveIt(string markup, int caret, Key key, string expected, KeyModifiers modifiers = KeyModifiers.None)
+    {
+        var editor = Open("", new TabKeyBehavior());
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.Text = markup;
+        editor.MoveCaretTo(caret);
+        host.Press(key, modifiers);
+        Assert.Equal(expected, editor.Text);
+        var shown = editor.VisibleText;
+        editor.Undo();
+        Assert.Equal(markup, editor.Text);
+        editor.Text = expected;
+        Assert.Equal(shown, editor.VisibleText);
+    }
+
+    [Fact]
+    public void AMarkerBehindATabThatIsTextStaysText()
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.TypingMarkup = TypingMarkupPolicy.Literal;
+        editor.InsertText("a\n\t- b\n\t1. c");
+        var (shown, saved) = (editor.VisibleText, editor.Text);
+        editor.Text = saved;
+        Assert.Equal(("a\n\t- b\n\t1. c", shown), (shown, editor.VisibleText));
+    }
+
+    [Theory]
     [InlineData("- one\n  - two\n  - three", "- one\n  - two\n- three", 8, 9, 11, 13)]
     [InlineData("- one\n  - two\n    - x\n  - three", "- one\n- two\n  - x\n  - three", 4, 5, 6, 7)]
     [InlineData("- one\n  - two\n    more\n- three", "- one\n- two\n    more\n- three", 4, 7, 8, 14)]

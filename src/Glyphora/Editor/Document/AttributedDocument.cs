@@ -279,10 +279,10 @@ sealed class AttributedDocument
         return (start, end);
     }
 
-    /// <summary>Whether more than spaces stands before a place in its line.</summary>
+    /// <summary>Whether more than spaces and tabs stands before a place in its line.</summary>
     public bool IsWithinLine(int place)
     {
-        while (place > 0 && Text.GetCodepointAt(place - 1) == ' ') place--;
+        while (place > 0 && Text.GetCodepointAt(place - 1) is ' ' or '\t') place--;
         return place > 0 && !UnicodeData.IsMandatoryBreakChar(Text.GetCodepointAt(place - 1));
     }
 

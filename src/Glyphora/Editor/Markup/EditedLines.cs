@@ -77,5 +77,5 @@ static class EditedLines
 
     /// <summary>The line belongs to the item above it, if there is one.</summary>
     static bool IsIndented(AttributedDocument document, string text, int index) => index < text.Length
-        && (text[index] == ' ' || document.FindItemAt(document.Text.CharToCodepointIndex(index)) is { prefix: [' ', ..] });
+        && (text[index] is ' ' or '\t' || document.FindItemAt(document.Text.CharToCodepointIndex(index)) is { prefix: [' ' or '\t', ..] });
 }

@@ -154,10 +154,10 @@ public partial class ListModifier : RangeListModifier<ListModifier.ListItemInfo>
         foreach (ref var margin in Buffers.startMargins.Span.Slice(start, tag.Length)) margin = Math.Max(margin, indent);
     }
 
-    /// <summary>How long the marker is that a line begins with, with its spaces; 0 for none.</summary>
+    /// <summary>How long the marker is that a line begins with, with its indentation; 0 for none.</summary>
     static int MarkerLength(ReadOnlySpan<int> line)
     {
-        var sign = line.IndexOfAnyExcept(' ');
+        var sign = line.IndexOfAnyExcept(' ', '\t');
         if (sign < 0) return 0;
         var digits = line[sign..].IndexOfAnyExceptInRange('0', '9');
         if (digits > 0) sign += digits;
