@@ -62,9 +62,9 @@ partial class GlyphoraEditable
         MarkSelectionDirty();
         if (change.UserEvent is not SelectionEvents.Normalize) caretView.FollowsSelection = change.UserEvent is not SelectionEvents.All;
         caretView.ShowsRange = change.UserEvent is SelectionEvents.Programmatic && !Selection.IsCollapsed;
-        NotifyGeometryChanged();
         if (MarkupVisibility is MarkupVisibility.RevealActiveRange) markupReveal.Follow();
         if (change.UserEvent is not (SelectionEvents.Input or SelectionEvents.Normalize)) styleEdits.DiscardForTyping();
+        NotifyGeometryChanged();
     }
 
     internal void NotifyGeometryChanged() => InputGeometryChanged?.Invoke();

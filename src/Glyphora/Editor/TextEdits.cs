@@ -309,6 +309,7 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
     void Announce(EditShape shape, EditShape documentShape)
     {
         editor.Version++;
+        editor.MarkTextDirty();
         if (shape.ChangesText)
         {
             changeCount++;

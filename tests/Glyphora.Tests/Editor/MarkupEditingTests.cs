@@ -1020,6 +1020,50 @@ public sealed class MarkupEditingTests : EditorFixture
         }));
     }
 
+    /// <summary>What every event tells of has happened already, also for who asks for styles.</summary>
+    [Theory]
+    [InlineData(MarkupVisibility.Hidden)]
+    [InlineData(MarkupVisibility.RevealActiveRange)]
+    [InlineData(MarkupVisibility.Raw)]
+    public void WhoHearsOfAnEditorIsToldItsPresentStyles(MarkupVisibility visibility)
+    {
+        var editor = Open("ab<b>cd</b>ef");
+        editor.MarkupVisibility = visibility;
+        Step(2);
+        var heard = new List<(string Event, bool IsBold)>();
+        editor.SelectionChanged += (_, _) => Note("selection");
+        editor.InputGeometryChanged += () => Note("geometry");
+        editor.Selectable.SelectionChanged += _ => Note("selectable");
+        editor.TextChanged += () => Note("text");
+        editor.ValueChanged += _ => Note("value");
+        editor.DocumentChanged += _ => Note("document");
+        editor.CaretContextChanged += _ => Note("context");
+        var shown = editor.Read(0, editor.CodepointCount);
+        foreach (var (letter, isBold) in ((char, bool)[])[('b', false), ('d', true), ('f', false), ('d', true)])
+        {
+            Check(isBold, () => editor.MoveCaretTo(shown.IndexOf(letter)));
+            Check(isBold, () => editor.Select(shown.IndexOf(letter), shown.IndexOf(letter) + 1));
+        }
+        editor.MoveCaretTo(shown.IndexOf('d'));
+        Step();
+        Check(true, () => editor.InsertText("x"));
+        Check(false, () => editor.ToggleStyle<BoldModifier>());
+        Check(false, () => editor.MoveCaretTo(shown.IndexOf('b')));
+        Check(true, () => editor.Undo());
+        Check(false, () => editor.Text = "plain");
+
+        void Note(string name) => heard.Add((name, editor.IsStyleActive<BoldModifier>()));
+
+        void Check(bool isBold, Action act)
+        {
+            heard.Clear();
+            act();
+            Step(2);
+            Assert.NotEmpty(heard);
+            Assert.All(heard, one => Assert.Equal((one.Event, isBold), one));
+        }
+    }
+
     [Theory]
     [InlineData(MarkupVisibility.Hidden)]
     [InlineData(MarkupVisibility.RevealActiveRange)]

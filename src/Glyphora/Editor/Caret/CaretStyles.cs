@@ -9,11 +9,15 @@ sealed class CaretStyles(GlyphoraEditable editor, MarkupView view)
 
     bool areTypingStylesOthers;
 
+    /// <summary>What the styles were last looked up for.</summary>
+    (TextSelection Selection, int Version, bool IsComposing) found;
+
     public event Action<CaretContext>? Changed;
 
-    public IReadOnlyList<BaseModifier> Active => active;
-    public IReadOnlyList<BaseModifier> Entered => entered;
-    public IReadOnlyList<BaseModifier> Exited => exited;
+    /// <summary>Also when the caret has just moved, as for those who hear of that.</summary>
+    public IReadOnlyList<BaseModifier> Active => FindCurrent().Modifiers;
+
+    (TextSelection Selection, int Version, bool IsComposing) Present => (editor.Selection, editor.Version, editor.IsComposing);
 
     /// <summary>What is typed next gets other styles, which counts as a change.</summary>
     public void MarkTypingStylesChanged()
@@ -37,6 +41,7 @@ sealed class CaretStyles(GlyphoraEditable editor, MarkupView view)
         active.Clear();
         parameters.Clear();
         Collect(active, parameters, IsDrawn);
+        found = Present;
         CollectMissing(active, previous, entered);
         CollectMissing(previous, active, exited);
         // One heading in place of another is of the same type, and yet a change.
@@ -85,15 +90,19 @@ sealed class CaretStyles(GlyphoraEditable editor, MarkupView view)
     /// <param name="only">The text's own modifier, if only that will do.</param>
     public (string? Parameter, bool IsUniform)? FindStyle(BaseModifier? exemplar, BaseModifier? only = null)
     {
-        var (modifiers, values, isTextShown) = (active, parameters, editor.frame.IsTextShown);
-        // Where markup that was just edited will be shown, and text that is being composed, only the next frame tells.
-        if (!editor.frame.IsSettled && (isTextShown || !(view.IsShown && editor.Selection.IsCollapsed) && !editor.IsComposing))
-        {
-            // Another place may reveal other markup.
-            if (view.IsShown && IsDrawn) editor.frame.LayOutCaret();
-            Collect(modifiers = [], values = [], isTextShown && IsDrawn);
-        }
+        var (modifiers, values) = FindCurrent();
         return modifiers.FindIndex(modifier => only is null ? modifier.MatchesStyle(exemplar) && !IsMark(modifier) : modifier == only) is >= 0 and var index ? values[index] : null;
+    }
+
+    (List<BaseModifier> Modifiers, List<(string? Parameter, bool IsUniform)> Parameters) FindCurrent()
+    {
+        if (editor.frame.IsSettled && found == Present) return (active, parameters);
+        var (modifiers, values, isTextShown) = (new List<BaseModifier>(), new List<(string?, bool)>(), editor.frame.IsTextShown);
+        // Another place may reveal other markup. Where that is shown which was just edited, and text that is being composed, only the layout tells.
+        if (view.IsShown && IsDrawn || !isTextShown && (view.IsShown && editor.Selection.IsCollapsed || editor.IsComposing))
+            isTextShown |= editor.frame.LayOutCaret();
+        Collect(modifiers, values, isTextShown && IsDrawn);
+        return (modifiers, values);
     }
 
     /// <summary>A program marks places with it, as words that are spelled wrong. No button has put it on, and what is typed beside it doesn't get it.</summary>
