@@ -43,7 +43,8 @@ sealed class StyleEdits(GlyphoraEditable editor)
         SourceAnnotation.EffectiveOf(style.Parameter, RuleOf(style) is { } rule ? editor.InputParser?.ReadBack(rule, style.Parameter) : null);
 
     public bool IsFullyStyled(BaseModifier? exemplar, int start, int end, ParseRule? rule, string? parameter) => IsFullyStyled(start, end, style =>
-        style.modifier.MatchesStyle(exemplar) && (rule is null || style.rule == rule && (style.parameter ?? "") == (parameter ?? "")));
+        style.modifier.MatchesStyle(exemplar) && (rule is null || style.rule == rule && (style.parameter ?? "") == (parameter ?? "")))
+        || rule is null && start < end && Document.Tables.FindAround(new(start, end)) is { } table && Document.Annotations[table.First].modifier.MatchesStyle(exemplar);
 
     /// <summary>Whether no code point of a range lacks a style that <see cref="Remove"/> would take off.</summary>
     public bool IsFullyRemovable(BaseModifier exemplar, int start, int end) => IsFullyStyled(start, end, style => IsRemovedWith(exemplar, style.modifier));

@@ -1065,6 +1065,48 @@ public sealed class MarkupEditingTests : EditorFixture
     }
 
     [Theory]
+    [InlineData("one\n- two\n- \n  - three\nend", "one\n|t|w|o|\n|\n|t|h|r|e|e|\nend")]
+    [InlineData("- ", "|")]
+    [InlineData("1. <b>a</b>", "|a|")]
+    public void TheCaretIsInAnItemWhereWhatIsTypedNextIs(string markup, string expected)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.Text = markup;
+        Assert.Equal(expected, MarkActive<ListModifier>(editor));
+    }
+
+    [Theory]
+    [InlineData("one\n\\begin{tabular}{ll}a&\\\\&bc\\end{tabular}\ntwo", "one\n|a|¶|¶|¶|b|c|¶two")]
+    [InlineData("\\begin{tabular}{l}\\end{tabular}", "|")]
+    public void TheCaretIsInATableWhereWhatIsTypedNextIs(string markup, string expected)
+    {
+        var editor = AddRich();
+        editor.Text = markup;
+        Step();
+        Assert.Equal(expected, MarkActive<TableModifier>(editor));
+        var (start, length) = (expected.IndexOf('|'), expected.Count('|') - 1);
+        Assert.Equal(length > 0, editor.IsRangeFullyStyled(new TableModifier(), start, start + length));
+        Assert.False(editor.IsRangeFullyStyled(new TableModifier(), 0, editor.CodepointCount));
+    }
+
+    /// <summary>A bar at each place where the caret has a style, as it is told at once and in the next frame.</summary>
+    string MarkActive<T>(GlyphoraEditable editor) where T : BaseModifier
+    {
+        var marked = "";
+        for (var place = 0; place <= editor.CodepointCount; place++)
+        {
+            editor.MoveCaretTo(place);
+            var isActive = editor.IsStyleActive<T>();
+            Assert.Equal((place, isActive), (place, editor.ModifiersAtCaret.Any(static one => one is T)));
+            Step();
+            Assert.Equal((place, isActive), (place, editor.IsStyleActive<T>()));
+            marked += (isActive ? "|" : "") + editor.Read(place, Math.Min(place + 1, editor.CodepointCount));
+        }
+        return marked.Replace('\u2029', '¶');
+    }
+
+    [Theory]
     [InlineData(MarkupVisibility.Hidden)]
     [InlineData(MarkupVisibility.RevealActiveRange)]
     [InlineData(MarkupVisibility.Raw)]

@@ -55,6 +55,9 @@ sealed class CaretStyles(GlyphoraEditable editor, MarkupView view)
     void Collect(List<BaseModifier> modifiers, List<(string? Parameter, bool IsUniform)> values, bool isDrawn)
     {
         var isCaret = editor.Selection.IsCollapsed;
+        // Where markup is shown, the caret may stand within that.
+        if (isCaret && view.BetweenMarkup(editor.CaretPosition) == editor.CaretPosition)
+            editor.Document.CollectBlockStyles(view.ToDocument(editor.CaretPosition), modifiers, values);
         // Tags that are selected along with their text have no styles.
         if (isDrawn && (isCaret || !view.IsShown))
         {

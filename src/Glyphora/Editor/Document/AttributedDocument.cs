@@ -368,9 +368,11 @@ sealed class AttributedDocument
             if (!annotation.IsStyle && !IsOwnEscape(annotation)) protectedRanges.Add((from, to));
             // An undo can bring back a style that the text has lost since.
             if (annotation.modifier is not { Owner: not null } modifier) continue;
-            var rule = annotation.sourceRule ?? annotation.rule!;
-            var (parameters, payload) = annotation.fullParameters is { Value: var full } ? (full, null) : rule.Recall(annotation.parameter);
-            spans.Add(new(from, to, modifier, parameters, rule, payload: payload) { place = TextRange.Between(annotation.start, annotation.end) });
+            var (parameters, payload) = ParametersOf(annotation);
+            spans.Add(new(from, to, modifier, parameters, annotation.sourceRule ?? annotation.rule!, payload: payload)
+            {
+                place = TextRange.Between(annotation.start, annotation.end),
+            });
         }
         protectedRanges.Sort();
         foreach (var (place, match, cell) in Cells.In(start, end))
@@ -378,6 +380,22 @@ sealed class AttributedDocument
                 spans.Add(new(
                     Text.CodepointToCharIndex(place.start) - offset, Text.CodepointToCharIndex(place.End) - offset, modifier, match.range.Parameters, match.rule,
                     payload: cell) { place = place });
+    }
+
+    static (ModifierParameters Parameters, object? Payload) ParametersOf(in SourceAnnotation annotation) =>
+        annotation.fullParameters is { Value: var full } ? (full, null) : (annotation.sourceRule ?? annotation.rule!).Recall(annotation.parameter);
+
+    /// <summary>The styles of the list item and of the table's cell that a place is in. What is typed at their edges gets them, and what is typed into an empty one.</summary>
+    public void CollectBlockStyles(int place, List<BaseModifier> modifiers, List<(string? Parameter, bool IsUniform)> parameters)
+    {
+        if (FindItemAround(place) is { modifier: { Owner: not null } list } item) Add(list, ParametersOf(item).Parameters.ResolvedValue);
+        if (Tables.FindCellAt(place) is { } cell && Annotations[cell.First].modifier is { Owner: not null } table) Add(table, null);
+
+        void Add(BaseModifier modifier, string? parameter)
+        {
+            modifiers.Add(modifier);
+            parameters.Add((parameter, true));
+        }
     }
 
     /// <summary>The table that goes on at a place, and is to be laid out as a whole; null where none does.</summary>

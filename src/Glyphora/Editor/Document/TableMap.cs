@@ -74,8 +74,10 @@ sealed class TableMap
     public bool HasLineBelow(int place) =>
         lineEnds.Contains(place) && !BeginsAt(place + 1) && !scopes.Exists(scope => scope.IsInBraces && scope.End == place);
 
-    /// <summary>Whether a place is in a cell or a caption.</summary>
-    public bool HasCellAt(int place) => scopes.Exists(scope => !scope.IsFloat && scope.Contains(place));
+    /// <summary>The table or the caption that a place is in, or whatever else has its words in a cell; null outside of any.</summary>
+    public TableScope? FindCellAt(int place) => scopes.FindLast(scope => !scope.IsFloat && scope.Contains(place));
+
+    public bool HasCellAt(int place) => FindCellAt(place) is not null;
 
     /// <summary>Whether a selection lies in cells or a caption, and isn't the whole of a table.</summary>
     public bool HasInside(int start, int end) => HasCellAt(start) && FindWhole(start, end).Count == 0;
