@@ -146,12 +146,15 @@ public sealed class InputBehaviorTests : EditorFixture
     [InlineData("(###) ###-####", "(555) 010-2233", "+", "(555) 010-2233")]
     [InlineData("+7 (###) ###-##-##", "", "8 777 123 45 67", "+7 (777) 123-45-67")]
     [InlineData("+7 (###) ###-##-##", "", "+77771234567", "+7 (777) 123-45-67")]
+    [InlineData("(###) ###-####", "", "Tel. 555-01", "(555) 01")]
+    [InlineData("(###) ###-####", "", "+1 555 010", "")]
     [InlineData("##/##/##", "", "1/2/2025", "")]
+    [InlineData("##/##/####", "", "1/2/2025", "")]
     [InlineData("##/##/####", "", "2025-01-31", "")]
     [InlineData("##/##/####", "", "Due 31.01.2025, 10:30", "31/01/2025")]
     [InlineData("#### #### #### ####", "", "Card 4111-1111-1111-1112, 12/27", "4111 1111 1111 1112")]
     [InlineData("****-AA-##", "", "Key: K7P2-QX-19", "K7P2-QX-19")]
-    public void NothingThatIsPastedBecomesAnotherWholeValue(string pattern, string before, string pasted, string after)
+    public void NothingThatIsPastedBecomesAnotherValue(string pattern, string before, string pasted, string after)
     {
         var editor = Open(before, new InputMaskBehavior { Pattern = pattern });
         Paste(editor, pasted);

@@ -39,17 +39,17 @@ public sealed partial class InputMaskBehavior : EditBehavior
                 return;
             }
         }
-        var (text, caret) = LayOut(raw[rawEnd..]);
-        if (text != present && !inserted.All(char.IsLetterOrDigit) && LayOut("").Text.Length == pattern.Length)
+        var (text, caret) = LayOut();
+        if (text != present && !inserted.All(char.IsLetterOrDigit))
         {
-            // It fills the pattern to its end, and might become another number or date there than it is.
+            // Run together, what stands apart might become another number or date.
             if (FindForm(pattern, rawStart, inserted) is not { } found)
             {
                 edit.Rejected = true;
                 return;
             }
             inserted = found;
-            (text, caret) = LayOut(raw[rawEnd..]);
+            (text, caret) = LayOut();
         }
         caret = Utf16.CountCodepoints(text.AsSpan(0, caret));
         if (text == present)
@@ -60,27 +60,35 @@ public sealed partial class InputMaskBehavior : EditBehavior
         }
         else (edit.text, edit.insertCodepointIndex, edit.replacedCodepoints, edit.caret) = (text, 0, document.CodepointCount, caret);
 
-        (string Text, int Caret) LayOut(string rest) =>
-            Format(pattern, raw[..rawStart] + inserted + rest, new(rawStart, inserted.Length), rawStart + inserted.Length);
+        (string Text, int Caret) LayOut() =>
+            Format(pattern, raw[..rawStart] + inserted + raw[rawEnd..], new(rawStart, inserted.Length), rawStart + inserted.Length);
     }
 
     static bool IsSlot(char c) => c is '#' or 'A' or '*';
 
     static bool Matches(char c, char slot) => slot is '#' or '*' && char.IsDigit(c) || slot is 'A' or '*' && char.IsLetter(c);
 
-    /// <summary>What a text has for the slots from one on, in groups as long as the pattern's, whatever stands between those; null if that isn't clear.</summary>
+    /// <summary>
+    /// What a text has for the slots from one on, in groups as long as the pattern's, whatever stands between and around those. If it has too little for all
+    /// slots, it has to begin like that. Null if that isn't so, or if it has several such places.
+    /// </summary>
     static string? FindForm(string pattern, int firstSlot, string text)
     {
-        var slots = pattern.Index().Where(place => IsSlot(place.Item)).Skip(firstSlot).ToArray();
-        if (slots is []) return null;
-        var form = string.Concat(pattern.Skip(firstSlot == 0 ? 0 : slots[0].Index).Select(c =>
-            IsSlot(c) ? $"(?<slot>{ClassOf(c)})" : char.IsLetterOrDigit(c) ? $"{c}?" : @"(?>[^\p{L}\p{Nd}]*)"));
-        // All places count, also those that overlap.
-        var places = Regex.Matches(text, $@"(?<!{ClassOf(slots[0].Item)})(?=[\p{{L}}\p{{Nd}}])(?={form}(?!{ClassOf(slots[^1].Item)}))");
-        var found = places.Select(place => string.Concat(place.Groups["slot"].Captures.Select(slot => slot.Value))).Distinct().Take(2).ToArray();
-        return found is [var only] ? only : null;
+        var slots = pattern.Index().Where(place => IsSlot(place.Item)).ToArray();
+        if (firstSlot >= slots.Length) return null;
+        var taken = KindsOf(slots.Select(slot => slot.Item));
+        var other = $"(?>[^{taken}]*)";
+        var parts = pattern[(firstSlot == 0 ? 0 : slots[firstSlot].Index)..]
+            .Select(c => IsSlot(c) ? $"(?<slot>[{KindsOf([c])}])" : char.IsLetterOrDigit(c) ? $"{c}?" : other).ToList();
+        // Looked for from each place on, also within another.
+        var whole = Regex.Matches(text, $"(?<![{taken}])(?=[{taken}])(?={string.Concat(parts)}(?![{taken}]))").Select(ReadSlots).Distinct().Take(2).ToArray();
+        if (whole is not []) return whole is [var only] ? only : null;
+        var beginning = parts.AsEnumerable().Reverse().Aggregate("", static (rest, part) => $"(?:{part}{rest})?");
+        return Regex.Match(text, $"^{other}{beginning}{other}$") is { Success: true } match ? ReadSlots(match) : null;
 
-        static string ClassOf(char slot) => slot switch { '#' => @"\p{Nd}", 'A' => @"\p{L}", _ => @"[\p{L}\p{Nd}]" };
+        static string ReadSlots(Match match) => string.Concat(match.Groups["slot"].Captures.Select(slot => slot.Value));
+        static string KindsOf(IEnumerable<char> slots) =>
+            string.Concat(slots.Distinct().Select(slot => slot switch { '#' => @"\p{Nd}", 'A' => @"\p{L}", _ => @"\p{L}\p{Nd}" }));
     }
 
     /// <summary>What the slots hold of the start of a text. One that a program has put in without the pattern's own characters is laid out first.</summary>
