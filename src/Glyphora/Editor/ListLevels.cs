@@ -110,7 +110,10 @@ sealed class ListLevels
         for (var i = item + 1; i < items.Count && FollowsOn(i); i++)
             if (before[i] == level) return MarkdownListParseRule.IndentOf(items[i]);
         var rule = (MarkdownListParseRule)items[item].sourceRule!;
-        return items.Exists(static other => other.prefix!.StartsWith('\t')) ? rule.TabsOf(level) : rule.IndentOf(level);
+        if (items.Exists(static other => other.prefix!.StartsWith('\t'))) return rule.TabsOf(level);
+        var above = item - 1;
+        while (above >= 0 && after[above] >= level) above--;
+        return rule.IndentBelow(above < 0 ? null : Changes.GetValueOrDefault(items[above].start, items[above]).prefix, level);
     }
 
     /// <summary>The item itself where it comes to none that stays, or only to those that moved with it.</summary>

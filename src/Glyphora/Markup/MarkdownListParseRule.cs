@@ -18,6 +18,7 @@ public sealed partial class MarkdownListParseRule : ParseRule
 
     [ThreadStatic] static Dictionary<(int Level, int Number), string>? orderedParamCache;
 
+    /// <summary>So many spaces before an item are a level. Below "1. ", an editor writes three of them, since other programs want that.</summary>
     [StateProperty(nameof(NotifyChanged))] int spacesPerLevel = 2;
 
     public override string MarkupTriggers => "-*+0123456789";
@@ -48,8 +49,11 @@ public sealed partial class MarkdownListParseRule : ParseRule
     /// <summary>What stands before an item with such a parameter, which may come from another program.</summary>
     internal string MarkerOf(string? parameter) => IndentOf(LevelOf(parameter)) + (NumberOf(parameter) is { } number ? $"{number}. " : "- ");
 
-    internal string IndentOf(int level) => new(' ', Math.Clamp(level * spacesPerLevel, 0, MaxIndent));
+    string IndentOf(int level) => new(' ', Math.Clamp(level * spacesPerLevel, 0, MaxIndent));
     internal string TabsOf(int level) => IndentOf(level).Replace(new(' ', TabWidth), "\t");
+
+    /// <summary>As far as the level allows, an item begins below the words of the one that it belongs to.</summary>
+    internal string IndentBelow(string? marker, int level) => IndentOf(level).PadRight(Math.Min(WidthOf(marker), (level + 1) * spacesPerLevel - 1));
 
     internal static string IndentOf(in SourceAnnotation item) => item.prefix![..CountBlanks(item.prefix)];
     static string MarkerOf(in SourceAnnotation item) => item.prefix![CountBlanks(item.prefix)..];

@@ -377,10 +377,10 @@ public sealed class MarkupEditingTests : EditorFixture
     [InlineData("- a\n- ", 2, 2, "- a\n  - ")]
     [InlineData("- a\n- \n- c", 2, 2, "- a\n  - \n- c")]
     [InlineData("- a\n- <b>b</b>\n- c", 2, 2, "- a\n  - <b>b</b>\n- c")]
-    [InlineData("1. a\n2. b\n3. c", 2, 2, "1. a\n  1. b\n2. c")]
+    [InlineData("1. a\n2. b\n3. c", 2, 2, "1. a\n   1. b\n2. c")] // below the words, as others want it
     [InlineData("1. a\n  1. b\n2) c\n3. d", 4, 4, "1. a\n  1. b\n  2) c\n2. d")]
-    [InlineData("1. a\n2. b\n  7. c\n    - d\n3. e\n9. f", 2, 2, "1. a\n  1. b\n    7. c\n      - d\n2. e\n9. f")]
-    [InlineData("1. a\n2. b\nx\n3. c", 2, 2, "1. a\n  1. b\nx\n2. c")]
+    [InlineData("1. a\n2. b\n  7. c\n    - d\n3. e\n9. f", 2, 2, "1. a\n  1. b\n    7. c\n       - d\n2. e\n9. f")]
+    [InlineData("1. a\n2. b\nx\n3. c", 2, 2, "1. a\n   1. b\nx\n2. c")]
     [InlineData("- x\n- a\n- b\ny\n- c", 3, 5, "- x\n  - a\n  - b\ny\n- c")]
     [InlineData("- a\n- b", 1, 1, "- a\t\n- b")]
     [InlineData("- abc", 0, 2, "- \tc")]
@@ -421,6 +421,7 @@ public sealed class MarkupEditingTests : EditorFixture
 
     [Theory]
     [InlineData("- a\n\t- b\n\t- c", 4, Key.Tab, "- a\n\t- b\n\t\t- c")]
+    [InlineData("1. a\n   - b\n   - c", 4, Key.Tab, "1. a\n   - b\n     - c")]
     [InlineData("- a\n\t- b\n- c\n- d", 6, Key.Tab, "- a\n\t- b\n- c\n\t- d")]
     [InlineData("1. a\n\t1. b\n2. c\n3. d", 4, Key.Tab, "1. a\n\t1. b\n\t2. c\n2. d")]
     [InlineData("- a\n\t- b\n\t\t- c", 4, Key.Tab, "- a\n\t- b\n\t- c", KeyModifiers.Shift)]
