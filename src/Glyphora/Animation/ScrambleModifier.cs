@@ -9,7 +9,7 @@ public sealed partial class ScrambleModifier : SubstitutingModifier<ScrambleModi
     const float Rounding = 0.0001f;
     const int PickSeed = 7;
 
-    /// <summary>How much of each range is decoded, from its start.</summary>
+    /// <summary>How much of each range is decoded, from its start; of one that fills a long text, how much of the part around the view.</summary>
     [NumberStateProperty(nameof(MarkParamsDirty), Clamp01 = true), SlotlessParameter] float progress = 1;
 
     /// <summary>New characters in a second.</summary>

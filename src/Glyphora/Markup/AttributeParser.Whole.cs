@@ -11,6 +11,54 @@ partial class AttributeParser
     /// <summary>Where the first range of each label lies in that, in UTF-16.</summary>
     readonly Dictionary<string, (int Start, int End)> wholeLabels = [];
 
+    /// <summary>What the markup in it says to modifiers that count all of a text, in places of the document.</summary>
+    readonly List<AttributeSpan> wholeSpans = [];
+
+    /// <summary>The document of a long text, of which a part was parsed; null for a text that was parsed as a whole.</summary>
+    internal Rope? WholeDocument => isShown ? whole.Text : null;
+
+    /// <summary>All of that as it is shown.</summary>
+    internal string? WholeText
+    {
+        get
+        {
+            if (WholeDocument is null) return null;
+            EnsureTextSnapshot();
+            return textSnapshot.ToString();
+        }
+    }
+
+    /// <summary>From what is laid out to the whole text as it is shown, both in code points.</summary>
+    internal int ToWhole(int rendered) => DocumentToWhole(owner.RenderedToDocumentCodepoint(rendered));
+
+    internal int DocumentToWhole(int codepoint) => whole.RemovesMarkup ? ToShownText(whole.Text!, new(codepoint, 0)).start : codepoint;
+
+    /// <summary>All ranges of a modifier in a long text, in code points of it as it is shown, and in the order in which they are applied.</summary>
+    internal List<T> FindInWhole<T>(BaseModifier modifier, Func<TextRange, ModifierParameters, T> describe)
+    {
+        var (document, found, count) = (whole.Text!, new List<T>(), Utf16.CountCodepoints(WholeText));
+        foreach (var span in whole.RemovesMarkup ? wholeSpans : owner.Window!.CollectAttributes())
+            Add(TextRange.Between(ToShown(span.start), ToShown(span.end)), span.modifier, span.parameters);
+        foreach (var (style, source, root, isWholeText) in registrations)
+        {
+            if (isWholeText) Add(new(0, count), root, ModifierParameters.Default(style.DefaultParameter));
+            if (source is ParseRule || isWholeText || !ContainsModifier(root, modifier)) continue;
+            var matches = new List<RangeSourceMatch>();
+            source.Collect(textSnapshot, matches);
+            foreach (var match in matches)
+                foreach (var segment in match.Segments) Add(segment.Range, root, match.Parameters);
+        }
+        found.Reverse();
+        return found;
+
+        int ToShown(int place) => DocumentToWhole(document.CharToCodepointIndex(place));
+
+        void Add(TextRange range, BaseModifier? root, in ModifierParameters parameters)
+        {
+            if (range.ClipTo(count) is { length: > 0 } text && ParametersFor(modifier, root, parameters) is { } own) found.Add(describe(text, own));
+        }
+    }
+
     /// <summary>All of a document without its markup.</summary>
     internal string ReadWhole(Rope document)
     {
@@ -31,6 +79,7 @@ partial class AttributeParser
     {
         wholeClean.Clear();
         wholeLabels.Clear();
+        wholeSpans.Clear();
         (wholeSource, wholeShown) = (default, "");
     }
 
@@ -69,8 +118,10 @@ partial class AttributeParser
             foreach (ref readonly var range in ranges.buffer.Span)
             {
                 MarkupEdit.Add(range, removed);
-                if (range.label is { Length: > 0 } label && parser.ruleToModifier.GetValueOrDefault(rule) is not null)
-                    parser.wholeLabels.TryAdd(label, (range.start, range.end));
+                if (parser.ruleToModifier.GetValueOrDefault(rule) is not { } modifier) continue;
+                if (range.label is { Length: > 0 } label) parser.wholeLabels.TryAdd(label, (range.start, range.end));
+                if (CompositeModifier.FindLeaf(modifier, typeof(RevealModifier)) is not null)
+                    parser.wholeSpans.Add(new(range.start, range.end, modifier, range.Parameters, rule));
             }
         }
     }

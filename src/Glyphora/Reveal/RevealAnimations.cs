@@ -59,6 +59,25 @@ sealed class RevealAnimations
         if (codepoint < animations.count) animations[codepoint].Duration = 0;
     }
 
+    /// <summary>The text stands so much further on than it did.</summary>
+    public void Move(int distance)
+    {
+        var running = new (int Codepoint, ClusterAnimation Animation)[listed.count];
+        for (var i = 0; i < running.Length; i++)
+        {
+            ref var animation = ref animations[listed[i]];
+            (running[i], animation) = ((listed[i] + distance, animation), default);
+        }
+        listed.FakeClear();
+        foreach (var (codepoint, animation) in running)
+        {
+            if (codepoint < 0) continue;
+            while (animations.count <= codepoint) animations.Add(default);
+            animations[codepoint] = animation;
+            listed.Add(codepoint);
+        }
+    }
+
     public void Reset()
     {
         animations.Return();

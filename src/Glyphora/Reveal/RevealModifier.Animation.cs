@@ -83,15 +83,15 @@ partial class RevealModifier
     void OnGlyph()
     {
         var cluster = Generator.currentCluster;
-        if (!HasGlyphHandler || (uint)cluster >= (uint)rangeOf.count) return;
-        var index = rangeOf[cluster];
-        if ((uint)index >= (uint)WrittenCount || ordinals[cluster] == None) return;
+        if (!HasGlyphHandler || (uint)cluster >= (uint)units.Length) return;
+        var (index, ordinal) = (units.RangeOf[cluster], units.Ordinals[cluster]);
+        if ((uint)index >= (uint)WrittenCount || ordinal == None) return;
 
         var (state, hiding, phase) = (states[index], animations.IsHiding(cluster), animations.Phase(cluster));
         if (phase < 1) ranges[index].Entry?.HandlerFor(hiding)?.Apply(Describe(hiding).WithProgress(phase));
         glyphRevealing?.Invoke(Describe(state.receding));
 
-        RevealGlyphInfo Describe(bool leaves) => new(Owner!, Generator, cluster, UnitSpanOf(cluster), ordinals[cluster], state.total, state.front, leaves);
+        RevealGlyphInfo Describe(bool leaves) => new(Owner!, Generator, cluster, UnitSpanOf(cluster), ordinal, state.total, state.front, leaves);
     }
 
     TextRange UnitSpanOf(int cluster)
@@ -99,9 +99,9 @@ partial class RevealModifier
         if (cachedUnitSpan.Contains(cluster)) return cachedUnitSpan;
         var (start, end) = (cluster, cluster + 1);
         while (start > 0 && IsSameUnit(start - 1)) start--;
-        while (end < rangeOf.count && IsSameUnit(end)) end++;
+        while (end < units.Length && IsSameUnit(end)) end++;
         return cachedUnitSpan = TextRange.Between(start, end);
 
-        bool IsSameUnit(int other) => rangeOf[other] == rangeOf[cluster] && ordinals[other] == ordinals[cluster];
+        bool IsSameUnit(int other) => units.RangeOf[other] == units.RangeOf[cluster] && units.Ordinals[other] == units.Ordinals[cluster];
     }
 }

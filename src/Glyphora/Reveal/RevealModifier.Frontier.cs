@@ -5,10 +5,11 @@ partial class RevealModifier
 {
     /// <summary>2.99995 units are three.</summary>
     const float Tolerance = 0.0001f;
-    const int None = -1;
+    const int None = RevealUnits.None;
 
-    // For each code point: the last range that covers it, its unit there, and its unit counted through all ranges.
-    PooledBuffer<int> rangeOf, ordinals, unionOrdinals;
+    readonly RevealUnits units = new();
+
+    /// <summary>How many units all ranges have together.</summary>
     int axisTotal;
 
     /// <summary>One for each range. They outlive the ranges, which are made anew whenever the modifier is applied.</summary>
@@ -34,41 +35,18 @@ partial class RevealModifier
 
     void ComputeOwnership()
     {
-        rangeOf.SetCount(Buffers!.codepoints.count);
-        rangeOf.Span.Fill(None);
-        for (var i = 0; i < ranges.count; i++)
-            if (Buffers.Clip(ranges[i].Text) is { length: > 0 } text) rangeOf.Span[text.start..text.End].Fill(i);
-        ordinals.SetCount(rangeOf.count);
+        units.Begin(Buffers!.codepoints.count);
+        for (var i = 0; i < ranges.count; i++) units.Cover(i, Buffers.Clip(ranges[i].Text));
         while (states.count < ranges.count) states.Add(default);
     }
 
-    /// <summary>Counts the units of all covered text in its order. A gap between ranges ends a unit.</summary>
-    void NumberSequentialAxis(TextUnit kind, TextRange text)
+    /// <summary>Numbers the units of a range, or of all of them, and returns how many there are.</summary>
+    int Number(int range, TextRange text)
     {
-        unionOrdinals.SetCount(rangeOf.count);
-        axisTotal = 0;
-        for (var start = text.start; start < text.End; start++)
-        {
-            if (rangeOf[start] == None) continue;
-            var length = rangeOf.Span[start..text.End].IndexOf(None) is >= 0 and var gap ? gap : text.End - start;
-            var walk = RevealableClusterWalk.Over(Buffers!, new(start, length), kind);
-            while (walk.MoveNext()) unionOrdinals.Span[walk.Cluster.start..walk.Cluster.End].Fill(walk.Eligible ? axisTotal + walk.Count() : None);
-            (axisTotal, start) = (axisTotal + walk.UnitCount, start + length);
-        }
-    }
-
-    /// <summary>Gives the code points that a range owns their ordinals, and counts its own units.</summary>
-    int NumberRange(int index, TextRange text)
-    {
-        var walk = RevealableClusterWalk.Over(Buffers!, text, UnitOf(ranges[index]));
-        for (var ordinal = None; walk.MoveNext();)
-        {
-            var isCounted = walk.Eligible && rangeOf[walk.Cluster.start] == index;
-            if (isCounted && perRange) ordinal = walk.Count();
-            for (var i = walk.Cluster.start; i < walk.Cluster.End; i++)
-                if (rangeOf[i] == index) ordinals[i] = !perRange ? unionOrdinals[i] : isCounted ? ordinal : None;
-        }
-        return walk.UnitCount;
+        var count = range == None ? units.NumberAll(Buffers!, unit, text) : units.NumberRange(Buffers!, ranges[range].Unit, range, text);
+        if (Whole is not { } all) return count;
+        var found = all.Continue(units, range, text, Owner!.AttributeParser!);
+        return found == None ? count : all.Ranges[found].Total;
     }
 
     static float ResolveFront(UnitValue front, int total) =>
@@ -80,18 +58,19 @@ partial class RevealModifier
     void WriteRangeFlags(int index, byte bits)
     {
         var (text, last) = (Buffers!.Clip(ranges[index].Text), states[index]);
-        var own = NumberRange(index, text);
         var state = new RangeState
         {
-            text = text, total = perRange ? own : axisTotal, content = XxHash64.Hash<int>(Buffers.codepoints.Span[text.start..text.End], 0),
+            text = text, total = perRange ? Number(index, text) : axisTotal,
+            content = Whole is { } all ? (ulong)all.Revision : XxHash64.Hash<int>(Buffers.codepoints.Span[text.start..text.End], 0),
         };
         state.front = ResolveFront(ranges[index].Front, state.total);
 
         // Another text just appears as it is.
-        var isKnown = last.text == text && last.total == state.total && last.content == state.content;
+        var isKnown = (last.text == text || whole is not null) && last.total == state.total && last.content == state.content;
         state.receding = isKnown && (state.front == last.front ? last.receding : state.front < last.front);
         var (visible, previousVisible) = (VisibleUnits(state.front), VisibleUnits(last.front));
         var isShown = !Owner!.IsMeasuring;
+        ReadOnlySpan<int> rangeOf = units.RangeOf, ordinals = units.Ordinals;
         var hidden = Buffers.PrepareHiddenClusters();
         for (var i = text.start; i < text.End; i++)
         {
@@ -131,13 +110,20 @@ partial class RevealModifier
         var reached = MathF.Ceiling(front.value - Tolerance);
         if (!float.IsFinite(reached)) return;
         ComputeOwnership();
-        var text = perRange ? Buffers!.Clip(ranges[0].Text) : new(0, rangeOf.count);
+        var (buffers, counted, text) = (Buffers!, units, perRange ? Buffers!.Clip(ranges[0].Text) : new(0, units.Length));
         // The last of collapsed lines holds all the hidden ones.
         var last = (from == TextUnit.Line && ranges[0].Collapse ? VisibleRangeIn(text).End : text.End) - 1;
-        NumberSequentialAxis(from, text);
-        while (last >= text.start && (rangeOf[last] == None || unionOrdinals[last] == None || unionOrdinals[last] >= reached)) last--;
+        if (Whole is { Ranges: [var first, ..] } all)
+        {
+            (buffers, counted, text) = (all.Buffers, all.Units, perRange ? first.Text : new(0, all.Units.Length));
+            last = text.End - 1;
+            all.Lend(Owner!.AttributeParser!);
+            wholeKey = default;
+        }
+        counted.NumberAll(buffers, from, text);
+        while (last >= text.start && (counted.RangeOf[last] == None || counted.Ordinals[last] == None || counted.Ordinals[last] >= reached)) last--;
         if (last < text.start) return;
-        NumberSequentialAxis(unit, text);
-        Front = UnitValue.Absolute(unionOrdinals[last] + 1);
+        counted.NumberAll(buffers, unit, text);
+        Front = UnitValue.Absolute(counted.Ordinals[last] + 1);
     }
 }

@@ -39,7 +39,7 @@ partial class RevealModifier
     bool IsHiding(int range)
     {
         foreach (var codepoint in animations.Codepoints)
-            if (rangeOf[codepoint] == range && animations.IsHiding(codepoint)) return true;
+            if (units.RangeOf[codepoint] == range && animations.IsHiding(codepoint)) return true;
         return false;
     }
 

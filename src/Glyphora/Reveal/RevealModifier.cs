@@ -40,17 +40,20 @@ public sealed partial class RevealModifier : RangeListModifier<RevealModifier.Re
     public readonly record struct RevealRange(
         TextRange Text, UnitValue Front, TextUnit Unit, bool Collapse, string? ReserveFor, RevealHandlerEntry? Entry, RangeApplyMemo Memo);
 
-    /// <summary>From the first to the last code point that was revealed when the text was last drawn: what has changed since is known in the next frame.</summary>
+    /// <summary>
+    /// From the first to the last code point that was revealed when the text was last drawn: what has changed since is known in the next frame. Of a long text, only the
+    /// part around the view is there: see <see cref="GlyphoraBase.ToDocument"/>.
+    /// </summary>
     public TextRange VisibleRange => VisibleRangeIn(new(0, int.MaxValue));
 
-    /// <summary>Something was hidden when the text was last drawn. Who sets another one, or the <see cref="Front"/>, asks in the next frame.</summary>
+    /// <summary>Something was hidden when the text was last drawn, also out of view. Who sets another one, or the <see cref="Front"/>, asks in the next frame.</summary>
     public bool IsClipping
     {
         get
         {
             for (var i = 0; i < WrittenCount; i++)
                 if (states[i].clipping) return true;
-            return false;
+            return IsClippingOutOfView;
         }
     }
 
@@ -93,15 +96,15 @@ public sealed partial class RevealModifier : RangeListModifier<RevealModifier.Re
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        rangeOf.Return();
-        ordinals.Return();
-        unionOrdinals.Return();
+        units.Return();
+        ReleaseWhole();
     }
 
     /// <summary>Not sooner: with another font, the same text goes on where it is.</summary>
     protected override void OnOwnerReleased()
     {
         ResetAnimations();
+        ReleaseWhole();
         catalogSnapshot.Release();
     }
 
@@ -202,8 +205,9 @@ public sealed partial class RevealModifier : RangeListModifier<RevealModifier.Re
         BeginPass();
         if (!HasStage(stage)) return false;
         ComputeOwnership();
+        if (Whole is { } all) FollowPart(all);
         // Lines are counted before any of them collapses.
-        if (!perRange && (stage != RevealStage.Mesh || !HasStage(RevealStage.Layout))) NumberSequentialAxis(unit, new(0, rangeOf.count));
+        if (!perRange && (stage != RevealStage.Mesh || !HasStage(RevealStage.Layout))) axisTotal = Number(None, new(0, units.Length));
         for (var i = 0; i < ranges.count; i++)
             if (StageOf(ranges[i]) == stage) WriteRangeFlags(i, BitsOf(stage));
         return true;

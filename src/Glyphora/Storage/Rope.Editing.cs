@@ -139,8 +139,9 @@ partial class Rope
 
     void InsertBlocks(int index, ReadOnlySpan<TextBlock> added)
     {
-        var states = blockCount;
+        var (states, lines) = (blockCount, blockCount);
         RawValues.Insert(ref layoutState, ref states, index, added.Length);
+        RawValues.Insert(ref measuredLines, ref lines, index, added.Length);
         layoutState.AsSpan(index, added.Length).Clear();
         heights.InsertRaw(index, added.Length);
         widths.InsertRaw(index, added.Length);
@@ -151,8 +152,9 @@ partial class Rope
     void RemoveBlocks(int index, int count)
     {
         foreach (var block in blocks.AsSpan(index, count)) block.Release();
-        var states = blockCount;
+        var (states, lines) = (blockCount, blockCount);
         RawValues.Remove(layoutState, ref states, index, count);
+        RawValues.Remove(measuredLines, ref lines, index, count);
         heights.RemoveRaw(index, count);
         widths.RemoveRaw(index, count);
         RawValues.Remove(blocks, ref blockCount, index, count);

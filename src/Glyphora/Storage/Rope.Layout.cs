@@ -7,6 +7,9 @@ partial class Rope
     readonly Fenwick<double> heights = new();
     readonly LineWidthIndex widths = new();
     LayoutState[] layoutState = new LayoutState[StartCapacity];
+
+    /// <summary>How many lines begin in each block that was measured.</summary>
+    int[] measuredLines = new int[StartCapacity];
     LayoutEstimate estimate = new();
 
     /// <summary>Blocks measured exactly.</summary>
@@ -25,6 +28,12 @@ partial class Rope
     /// <summary>How far the line that the block begins with has come before it.</summary>
     public double BlockLeftInParagraph(int block) => widths.LineStart(block);
 
+    /// <summary>How many lines begin in a block.</summary>
+    internal int BlockLines(int block) => layoutState[block] == LayoutState.Estimated ? EstimatedLines(block) : measuredLines[block];
+
+    /// <summary>Grows when blocks may have more lines, or fewer.</summary>
+    internal int LinesRevision { get; private set; }
+
     public int BlockAtY(double y) => Math.Min(heights.Find(y), blockCount - 1);
 
     /// <summary>Forgets all measurements.</summary>
@@ -38,17 +47,20 @@ partial class Rope
     public void RefineEstimate(LayoutEstimate newEstimate)
     {
         estimate = newEstimate;
+        LinesRevision++;
         for (var i = 0; i < blockCount; i++)
             if (layoutState[i] == LayoutState.Estimated) UpdateEstimate(i);
     }
 
     public void SetBlockMeasured(int block, float height, float width, bool exact) =>
-        SetBlockMeasured(block, height, BlockWidths(blocks[block], width), exact);
+        SetBlockMeasured(block, height, BlockWidths(blocks[block], width), EstimatedLines(block), exact);
 
     /// <summary>An approximate measurement never takes the place of an exact one.</summary>
-    internal void SetBlockMeasured(int block, float height, in LineWidthSummary summary, bool exact)
+    internal void SetBlockMeasured(int block, float height, in LineWidthSummary summary, int lines, bool exact)
     {
         if (IsBlockExact(block) && !exact) return;
+        if (BlockLines(block) != lines) LinesRevision++;
+        measuredLines[block] = lines;
         heights.Set(block, height);
         widths.Set(block, summary);
         if (exact && !IsBlockExact(block)) MeasuredBlockCount++;
@@ -64,7 +76,9 @@ partial class Rope
 
     void RebuildIndexes(bool keepMeasured)
     {
+        LinesRevision++;
         RawValues.EnsureCapacity(ref layoutState, blockCount);
+        RawValues.EnsureCapacity(ref measuredLines, blockCount);
         chars.EnsureValueCapacity(blockCount);
         codepoints.EnsureValueCapacity(blockCount);
         separators.EnsureValueCapacity(blockCount);
@@ -109,14 +123,16 @@ partial class Rope
 
     bool IsWrapping => float.IsFinite(estimate.codepointsPerLine);
 
+    double EstimatedHeight(int index) => EstimatedLines(index) * estimate.lineHeight;
+
     /// <summary>A line counts where it begins.</summary>
-    double EstimatedHeight(int index)
+    int EstimatedLines(int index)
     {
         var block = blocks[index];
         var lines = index == 0 && block.IsEmpty ? 1 : Math.Max(0, LinesIn(block) - (BlockStartsParagraph(index) ? 0 : 1));
         if (IsWrapping && estimate.codepointsPerLine > 0)
             lines = Math.Max(lines, (int)Math.Ceiling(block.CodepointCount / estimate.codepointsPerLine));
-        return lines * estimate.lineHeight;
+        return lines;
     }
 
     LineWidthSummary EstimatedWidths(int index)

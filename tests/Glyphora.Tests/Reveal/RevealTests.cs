@@ -17,7 +17,11 @@ public sealed class RevealTests : IDisposable
 
     public RevealTests() => reveal = new() { Provider = catalog, Clock = PlaybackClock.Manual };
 
-    public void Dispose() => host.Dispose();
+    public void Dispose()
+    {
+        host.Dispose();
+        GlyphoraSettings.SetInstance(null);
+    }
 
     string Seen => string.Concat(text.CleanText.ToArray().Select((letter, i) => text.Buffers!.IsHidden(i) ? '_' : letter));
     string[] Warnings => [.. host.Messages.Select(entry => entry.Message).Where(message => message.StartsWith("[RevealModifier]", StringComparison.Ordinal))];
@@ -78,6 +82,74 @@ public sealed class RevealTests : IDisposable
         Show(markup);
         Assert.Equal((seen, seen.Contains('_')), (Seen, reveal.IsClipping));
         Assert.DoesNotContain(faces.Keys, cluster => seen[cluster] == '_');
+    }
+
+    /// <summary>Of a long text, only the part around the view is laid out. No tag stands for a style of the whole text.</summary>
+    [Theory]
+    [InlineData("all", false, TextUnit.Cluster, 15000, UnitKind.Absolute)]
+    [InlineData("all", false, TextUnit.Word, 3010, UnitKind.Absolute)]
+    [InlineData("all", false, TextUnit.Word, 63, UnitKind.Percent)]
+    [InlineData("all", false, TextUnit.Paragraph, 333, UnitKind.Absolute)]
+    [InlineData("all", false, TextUnit.Line, 401, UnitKind.Absolute)]
+    [InlineData("all", true, TextUnit.Cluster, 50, UnitKind.Percent)]
+    [InlineData("all", true, TextUnit.Line, 401, UnitKind.Absolute)]
+    [InlineData("then", false, TextUnit.Cluster, 1000, UnitKind.Absolute)]
+    [InlineData("then", true, TextUnit.Cluster, 3, UnitKind.Absolute)]
+    [InlineData(null, false, TextUnit.Word, 3010, UnitKind.Absolute)]
+    [InlineData(null, false, TextUnit.Line, 401, UnitKind.Absolute)]
+    public void The_frontier_stands_in_a_long_text_where_it_would_if_all_of_it_were_laid_out(string? tag, bool perRange, TextUnit unit, float front, UnitKind kind)
+    {
+        GlyphoraSettings.SetInstance(new());
+        (reveal.PerRange, reveal.Unit, reveal.Front) = (perRange, unit, new(front, kind));
+        var lines = Enumerable.Range(1, 600).Select(static i =>
+            $"{i}: the ferry leaves, e\u0301 \u263a, {(i % 7 == 0 ? "when it is full, and comes back when it likes\n" : "<then>then</then> waits")}");
+        var markup = $"Before it\n<all>{string.Join('\n', lines)}</all>";
+        text = host.Add(markup, 600, 600);
+        text.Styles.ReplaceAll(
+            [tag is null ? Style.WholeText(reveal) : Style.Tag(reveal, tag), Style.Tag(new EmptyModifier(), "all"), Style.Tag(new EmptyModifier(), "then")]);
+        text.DeclareVisibleWindow(text.Rect.Rect);
+        for (var grows = 0; grows < 2; grows++, text.Text = $"More\n{markup}\n{markup}")
+        {
+            GlyphoraSettings.VirtualizationThreshold = int.MaxValue;
+            host.Step(2);
+            var (whole, isClipping) = (Seen, reveal.IsClipping);
+            GlyphoraSettings.VirtualizationThreshold = 1 << 14;
+            text.ScrollToParagraph(0);
+            for (var i = 0; i < 20; i++, text.ScrollDocumentBy(0, 2000))
+            {
+                host.Step(2);
+                Assert.Equal((true, isClipping), (text.IsWindowed, reveal.IsClipping));
+                var start = text.ToSnapshot(text.ToDocument(default)).start;
+                Assert.Equal(whole.Substring(start, text.CodepointCount), Seen);
+            }
+        }
+    }
+
+    [Fact]
+    public void In_a_long_text_another_unit_reveals_as_much_and_what_fades_in_goes_on_while_it_is_scrolled()
+    {
+        catalog.Entries.Add(new() { Handler = Fade() });
+        (reveal.Unit, reveal.Front) = (TextUnit.Paragraph, UnitValue.Absolute(2567));
+        Show($"<r>{string.Join('\n', Enumerable.Repeat("one two", 4000))}</r>");
+        text.DeclareVisibleWindow(text.Rect.Rect);
+        text.ScrollToParagraph(2566);
+        host.Step(2);
+        var seen = Seen;
+        foreach (var unit in (TextUnit[])[TextUnit.Word, TextUnit.Line, TextUnit.Cluster])
+        {
+            reveal.Unit = unit;
+            host.Step(2);
+            Assert.Equal(seen, Seen);
+        }
+        Assert.Equal(UnitValue.Absolute(7 * 2567), reveal.Front);
+
+        MoveTo(7 * 2569, thenWait: 0.5f);
+        var block = text.Window!.FirstBlock;
+        Assert.Equal(12, faces.Values.Count(static face => face.Color.A == 128));
+        text.ScrollDocumentBy(0, -500);
+        host.Step(2);
+        Assert.NotEqual(block, text.Window.FirstBlock);
+        Assert.Equal(12, faces.Values.Count(static face => face.Color.A == 128));
     }
 
     [Fact]

@@ -19,6 +19,7 @@ partial class DocumentWindow
     /// <summary>For each block of the window. Taken when it is laid out, and given to the document once it is shown.</summary>
     PooledBuffer<double> measuredHeights;
     PooledBuffer<LineWidthSummary> measuredWidths;
+    PooledBuffer<int> measuredLineCounts;
     bool hasMeasurements;
 
     // Sums over all lines, to see how good the estimate is.
@@ -55,6 +56,9 @@ partial class DocumentWindow
         measuredHeights.Span.Clear();
         measuredWidths.SetCount(BlockCount);
         measuredWidths.Span.Clear();
+        measuredLineCounts.SetCountCleared(BlockCount);
+        foreach (ref readonly var line in buffers.lines.Span)
+            if (line.range.start < buffers.codepoints.count) measuredLineCounts[BlockOfRendered(line.range.start)]++;
         CaptureHeights(buffers);
         CaptureWidths(buffers);
         hasMeasurements = true;
@@ -172,7 +176,7 @@ partial class DocumentWindow
             // Nothing goes on in the first one that began before it, nor behind the last one.
             var isExact = (i > 0 || StartFor(block) == block && Document.BlockStartsParagraph(block))
                 && (i < BlockCount - 1 || EndFor(block) == block && Document.BlockEndsParagraph(block));
-            Document.SetBlockMeasured(block, (float)measuredHeights[i], measuredWidths[i], isExact);
+            Document.SetBlockMeasured(block, (float)measuredHeights[i], measuredWidths[i], measuredLineCounts[i], isExact);
         }
         if (IsWindowed) RefineEstimate();
         if (FirstBlock >= Document.BlockCount) return;

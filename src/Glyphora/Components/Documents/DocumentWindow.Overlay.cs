@@ -34,12 +34,18 @@ partial class DocumentWindow
     public bool TryGetLabeled(string label, out TextRange range)
     {
         range = default;
-        if (attributes is null || mask >= 0) return false;
-        var all = new List<AttributeSpan>();
-        attributes(0, Document.CodepointCount, all, []);
+        var all = CollectAttributes();
         if (all.FindIndex(span => span.parameters.Label == label) is not (>= 0 and var index)) return false;
         range = TextRange.Between(Document.CharToCodepointIndex(all[index].start), Document.CharToCodepointIndex(all[index].end));
         return true;
+    }
+
+    /// <summary>All looks that come from elsewhere than markup, in places of the document.</summary>
+    public List<AttributeSpan> CollectAttributes()
+    {
+        var all = new List<AttributeSpan>();
+        if (mask < 0) attributes?.Invoke(0, Document.CodepointCount, all, []);
+        return all;
     }
 
     /// <param name="maskCodepoint">Shown for every character, or -1.</param>
