@@ -1039,6 +1039,7 @@ public sealed class MarkupEditingTests : EditorFixture
         editor.ValueChanged += _ => Note("value");
         editor.DocumentChanged += _ => Note("document");
         editor.CaretContextChanged += _ => Note("context");
+        editor.CompositionStateChanged += _ => Note("composition");
         var shown = editor.Read(0, editor.CodepointCount);
         foreach (var (letter, isBold) in ((char, bool)[])[('b', false), ('d', true), ('f', false), ('d', true)])
         {
@@ -1047,7 +1048,9 @@ public sealed class MarkupEditingTests : EditorFixture
         }
         editor.MoveCaretTo(shown.IndexOf('d'));
         Step();
-        Check(true, () => editor.InsertText("x"));
+        Check(true, () => editor.HandleCompositionChanged(new("k", [], 1)));
+        Check(true, () => editor.HandleCompositionChanged(new("ka", [], 2)));
+        Check(true, () => editor.HandleTextInput("x"));
         Check(false, () => editor.ToggleStyle<BoldModifier>());
         Check(false, () => editor.MoveCaretTo(shown.IndexOf('b')));
         Check(true, () => editor.Undo());
