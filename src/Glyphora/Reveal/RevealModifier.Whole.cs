@@ -16,8 +16,13 @@ partial class RevealModifier
     {
         get
         {
-            if (Owner?.Document is null) ReleaseWhole();
-            if (Owner?.AttributeParser is not { WholeDocument: { } document } parser) return null;
+            if (Owner?.AttributeParser is not { WholeDocument: { } document } parser)
+            {
+                if (Owner?.IsMeasuring != true) ReleaseWhole();
+                return null;
+            }
+            // Another text was set, and not read yet.
+            if (document != Owner.Document) return whole;
             var key = (parser.ParseGeneration, document.LinesRevision, unit, perRange);
             if (whole is not null && key == wholeKey) return whole;
             wholeKey = key;

@@ -18,7 +18,9 @@ public sealed partial class RevealModifier : RangeListModifier<RevealModifier.Re
     /// <summary>How much is revealed: a percentage, or a number of units.</summary>
     [StateProperty(nameof(Dirty)), Parameter, Essential, Unit("%|abs")] UnitValue front = UnitValue.Percent(100);
 
-    /// <summary>With another one the same text stays revealed: a frontier that is a number is converted.</summary>
+    /// <summary>
+    /// With another one the same text stays revealed: a frontier that is a number is converted. Of a long text, lines that were never in view are counted as estimated.
+    /// </summary>
     [StateProperty(nameof(ApplyUnitChange)), Parameter, Essential] TextUnit unit;
 
     /// <summary>Hidden text takes no room, nor part in breaking the lines: letter by letter, a word may outgrow its line and go to the next. Whole words don't.</summary>

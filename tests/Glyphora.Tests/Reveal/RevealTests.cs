@@ -86,21 +86,24 @@ public sealed class RevealTests : IDisposable
 
     /// <summary>Of a long text, only the part around the view is laid out. No tag stands for a style of the whole text.</summary>
     [Theory]
-    [InlineData("all", false, TextUnit.Cluster, 15000, UnitKind.Absolute)]
-    [InlineData("all", false, TextUnit.Word, 3010, UnitKind.Absolute)]
-    [InlineData("all", false, TextUnit.Word, 63, UnitKind.Percent)]
-    [InlineData("all", false, TextUnit.Paragraph, 333, UnitKind.Absolute)]
-    [InlineData("all", false, TextUnit.Line, 401, UnitKind.Absolute)]
-    [InlineData("all", true, TextUnit.Cluster, 50, UnitKind.Percent)]
-    [InlineData("all", true, TextUnit.Line, 401, UnitKind.Absolute)]
-    [InlineData("then", false, TextUnit.Cluster, 1000, UnitKind.Absolute)]
-    [InlineData("then", true, TextUnit.Cluster, 3, UnitKind.Absolute)]
-    [InlineData(null, false, TextUnit.Word, 3010, UnitKind.Absolute)]
-    [InlineData(null, false, TextUnit.Line, 401, UnitKind.Absolute)]
-    public void The_frontier_stands_in_a_long_text_where_it_would_if_all_of_it_were_laid_out(string? tag, bool perRange, TextUnit unit, float front, UnitKind kind)
+    [InlineData("all", false, TextUnit.Cluster, 15000, UnitKind.Absolute, false)]
+    [InlineData("all", false, TextUnit.Word, 3010, UnitKind.Absolute, false)]
+    [InlineData("all", false, TextUnit.Word, 63, UnitKind.Percent, false)]
+    [InlineData("all", false, TextUnit.Paragraph, 333, UnitKind.Absolute, false)]
+    [InlineData("all", false, TextUnit.Line, 401, UnitKind.Absolute, false)]
+    [InlineData("all", true, TextUnit.Cluster, 50, UnitKind.Percent, false)]
+    [InlineData("all", true, TextUnit.Line, 401, UnitKind.Absolute, false)]
+    [InlineData("then", false, TextUnit.Cluster, 1000, UnitKind.Absolute, false)]
+    [InlineData("then", true, TextUnit.Cluster, 3, UnitKind.Absolute, false)]
+    [InlineData(null, false, TextUnit.Word, 3010, UnitKind.Absolute, false)]
+    [InlineData(null, false, TextUnit.Line, 401, UnitKind.Absolute, false)]
+    [InlineData(null, false, TextUnit.Line, 401, UnitKind.Absolute, true)]
+    [InlineData("all", true, TextUnit.Word, 3010, UnitKind.Absolute, true)]
+    public void The_frontier_stands_in_a_long_text_where_it_would_if_all_of_it_were_laid_out(
+        string? tag, bool perRange, TextUnit unit, float front, UnitKind kind, bool collapses)
     {
         GlyphoraSettings.SetInstance(new());
-        (reveal.PerRange, reveal.Unit, reveal.Front) = (perRange, unit, new(front, kind));
+        (reveal.PerRange, reveal.Unit, reveal.Front, reveal.Collapse) = (perRange, unit, new(front, kind), collapses);
         var lines = Enumerable.Range(1, 600).Select(static i =>
             $"{i}: the ferry leaves, e\u0301 \u263a, {(i % 7 == 0 ? "when it is full, and comes back when it likes\n" : "<then>then</then> waits")}");
         var markup = $"Before it\n<all>{string.Join('\n', lines)}</all>";
@@ -108,7 +111,7 @@ public sealed class RevealTests : IDisposable
         text.Styles.ReplaceAll(
             [tag is null ? Style.WholeText(reveal) : Style.Tag(reveal, tag), Style.Tag(new EmptyModifier(), "all"), Style.Tag(new EmptyModifier(), "then")]);
         text.DeclareVisibleWindow(text.Rect.Rect);
-        for (var grows = 0; grows < 2; grows++, text.Text = $"More\n{markup}\n{markup}")
+        foreach (var next in (string[])[$"More\n{markup}\n{markup}", "Short"])
         {
             GlyphoraSettings.VirtualizationThreshold = int.MaxValue;
             host.Step(2);
@@ -117,11 +120,13 @@ public sealed class RevealTests : IDisposable
             text.ScrollToParagraph(0);
             for (var i = 0; i < 20; i++, text.ScrollDocumentBy(0, 2000))
             {
-                host.Step(2);
+                for (var patience = 0; patience < 50 && (patience < 2 || text.CurrentDirtyFlags != GlyphoraDirty.None); patience++) host.Step();
                 Assert.Equal((true, isClipping), (text.IsWindowed, reveal.IsClipping));
                 var start = text.ToSnapshot(text.ToDocument(default)).start;
                 Assert.Equal(whole.Substring(start, text.CodepointCount), Seen);
             }
+            text.Text = next;
+            Assert.Equal(isClipping, reveal.IsClipping);
         }
     }
 
