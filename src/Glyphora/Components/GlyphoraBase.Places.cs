@@ -8,7 +8,8 @@ partial class GlyphoraBase
 {
     /// <summary>
     /// Adds the places where the text, as it is shown, holds a query; returns how many there are, as far as they fit. A soft hyphen in a word doesn't count, and an é is
-    /// one, whether it is a character or two: so a place may be longer than the query, or shorter. Of the comparison, only the case matters.
+    /// one, whether it is a character or two: so a place may be longer than the query, or shorter. The quotation marks and apostrophes of a keyboard find those of a
+    /// book. Of the comparison, only the case matters.
     /// </summary>
     public int FindAll(ReadOnlySpan<char> query, StringComparison comparison, Span<TextRange> results)
     {

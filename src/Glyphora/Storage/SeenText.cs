@@ -2,7 +2,8 @@ namespace Halvane;
 
 /// <summary>
 /// A text as somebody sees it who looks for a query in it, piece by piece. It has no soft hyphens and no other characters that aren't drawn, an accent is a part of
-/// its letter, and a space is a space, whether a line may end there or not. So a match may have another length than the query.
+/// its letter, and a space is a space, whether a line may end there or not. So a match may have another length than the query. Quotation marks, apostrophes and hyphens
+/// of a book are found by those on a keyboard.
 /// </summary>
 sealed class SeenText : IDisposable
 {
@@ -17,8 +18,8 @@ sealed class SeenText : IDisposable
         (characters, places) = (ArrayPool<int>.Rent(query.Length + TextBlock.MaxChars), ArrayPool<TextRange>.Rent(query.Length + TextBlock.MaxChars));
         var written = new int[query.Length];
         var length = TextSearch.Decode(query, written);
-        // Who looks for nothing but soft hyphens or accents means those.
-        isAsWritten = !Array.Exists(written[..length], IsSeenAlone);
+        // Who looks for nothing but soft hyphens, accents or quotation marks means those.
+        isAsWritten = !Array.Exists(written[..length], static one => IsSeenAlone(one) && AsTyped(one) is not ('\'' or '"' or '-'));
         Add(written.AsSpan(0, length), 0);
         wanted = characters[..count];
         count = 0;
@@ -28,6 +29,15 @@ sealed class SeenText : IDisposable
     static bool IsSeenAlone(int character) => !IsUnseen(character)
         && UnicodeData.GetGeneralCategory(character) is not (GeneralCategory.Zs or GeneralCategory.Mn or GeneralCategory.Mc)
         && UnicodeData.Provider.GetLineBreakClass(character) is not (LineBreakClass.JV or LineBreakClass.JT);
+
+    /// <summary>What a keyboard has for it.</summary>
+    static int AsTyped(int character) => character switch
+    {
+        '‘' or '’' or '‚' or '‛' or 'ʼ' => '\'',
+        '“' or '”' or '„' or '‟' => '"',
+        '\u2010' or '\u2011' => '-',
+        _ => character,
+    };
 
     /// <summary>The flag of a region has its name in characters that are nothing by themselves.</summary>
     static bool IsUnseen(int character) => UnicodeData.IsDefaultIgnorable(character) && !UnicodeData.IsTagSequenceCodepoint(character);
@@ -55,6 +65,7 @@ sealed class SeenText : IDisposable
                     continue;
                 }
             }
+            if (!isAsWritten) character = AsTyped(character);
             characters[count] = ignoresCase ? UnicodeData.GetSimpleLowercase(character) : character;
             places[count++] = new(place, 1);
         }

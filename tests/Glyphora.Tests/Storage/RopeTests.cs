@@ -138,6 +138,10 @@ public sealed class RopeTests
     [InlineData("a\u00ADb e\u0301", "\u00AD", StringComparison.Ordinal, "1..2")]
     [InlineData("a\u00ADb e\u0301", "\u0301", StringComparison.Ordinal, "5..6")]
     [InlineData("a b\u00A0c", "\u00A0", StringComparison.Ordinal, "3..4")]
+    [InlineData("The baker’s “Well\u2011read” and the baker's", "baker's", StringComparison.Ordinal, "4..11 32..39")]
+    [InlineData("He said „Ja“, \"Ja\" and “Ja”", "\"ja\"", StringComparison.OrdinalIgnoreCase, "8..12 14..18 23..27")]
+    [InlineData("a “b” \"c\"", "\"", StringComparison.Ordinal, "6..7 8..9")]
+    [InlineData("well\u2011read", "well-read", StringComparison.Ordinal, "0..9")]
     public void Searching_finds_every_place(string text, string query, StringComparison comparison, string expected)
     {
         var results = new TextRange[5];

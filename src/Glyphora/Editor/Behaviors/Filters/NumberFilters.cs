@@ -35,6 +35,10 @@ public sealed class IntegerFilter : NumberFilter
     private protected override string Separators => "";
 }
 
+/// <summary>
+/// A number with one point or comma. Thousands can't be parted: when somebody types 1,250.00, the point is refused, and 1,25000 stands there. So let a validator
+/// say how many digits may follow, as two for an amount of money.
+/// </summary>
 [TypeGroup("Filtering"), TypeDescription("A number with a point or a comma")]
 public sealed class DecimalFilter : NumberFilter
 {
