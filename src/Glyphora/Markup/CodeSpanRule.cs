@@ -38,14 +38,17 @@ public sealed class CodeSpanRule : ParseRule
         return close + length;
     }
 
-    /// <summary>The backticks to write before and behind a content, which may have some itself.</summary>
-    internal static string MarkerFor(ReadOnlySpan<char> content, int length = 1)
+    /// <summary>The backticks to write before and behind a content, which may have some itself: no fewer than a number.</summary>
+    internal static string MarkerFor(ReadOnlySpan<char> content, int length)
     {
         var runs = new Dictionary<int, int>();
         FindLastRuns(content, 0, runs);
         while (runs.ContainsKey(length)) length++;
         return new('`', length);
     }
+
+    /// <summary>The same for a whole range: where it has lines of its own, other programs want three.</summary>
+    internal static string MarkerAround(ReadOnlySpan<char> content) => MarkerFor(content, content is [.., '\n'] ? 3 : 1);
 
     static void FindLastRuns(ReadOnlySpan<char> text, int offset, Dictionary<int, int> runs)
     {

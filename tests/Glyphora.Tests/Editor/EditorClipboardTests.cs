@@ -335,7 +335,7 @@ public sealed class EditorClipboardTests : EditorFixture
         shown.SelectAll();
         shown.CopyToClipboard();
         Run(editor, EditAction.Paste);
-        Assert.Equal(("<img=key/>a<img=coin/>b", "ab"), (editor.Text, OnClipboard(ClipboardFormat.Html)));
+        Assert.Equal(("<img=key>a<img=coin>b", "ab"), (editor.Text, OnClipboard(ClipboardFormat.Html)));
     }
 
     [Theory]

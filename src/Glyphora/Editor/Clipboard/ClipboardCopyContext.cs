@@ -28,6 +28,9 @@ public sealed class ClipboardCopyContext(
     /// <summary>Only the markup can tell of them.</summary>
     internal bool HasTables { get; init; }
 
+    /// <summary>By the text and its styles alone, a field would write it otherwise than it was.</summary>
+    internal bool HasOwnMarkup { get; init; }
+
     /// <summary>Where cells of a table stand in <see cref="SelectedPlainText"/>, with tabs and line ends between them.</summary>
     internal IReadOnlyList<ClipboardTable> Tables { get; init; } = [];
 

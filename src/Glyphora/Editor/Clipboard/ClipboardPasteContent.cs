@@ -22,6 +22,9 @@ public sealed class ClipboardPasteContent
     /// <summary>Those of the text, in place of spans, if it was read from markup.</summary>
     internal List<SourceAnnotation>? Annotations { get; init; }
 
+    /// <summary>The annotations have the escapes that the text needs.</summary>
+    internal bool HasEscapes { get; init; }
+
     /// <summary>What it takes the place of, in the text without markup; null for the selection.</summary>
     internal TextSelection? Replaced { get; init; }
 

@@ -5,11 +5,14 @@ namespace Halvane;
 /// <summary>Copies a part of a document with its styles and its tables.</summary>
 static class DocumentCopy
 {
-    /// <summary>Text without styles is only copied as such.</summary>
+    /// <summary>Text without styles is only copied as such; and for our own fields as it is written, if that isn't the same.</summary>
     public static void Write(ClipboardCopyContext copy)
     {
+        var plain = PlainTextClipboardAdapter.Instance.SerializeCopy(copy);
         if (copy.IsStyled) ClipboardAdapterDefaults.Write(copy);
-        else GlyphoraClipboard.SetText(PlainTextClipboardAdapter.Instance.SerializeCopy(copy));
+        else if (copy.HasOwnMarkup && GlyphoraSourceClipboardAdapter.Instance.SerializeCopy(copy) is { } own)
+            GlyphoraClipboard.Write([new(ClipboardFormat.PlainText, plain!), new(ClipboardFormat.GlyphoraSource, own)]);
+        else GlyphoraClipboard.SetText(plain);
     }
 
     /// <param name="document">The document.</param>
@@ -23,8 +26,8 @@ static class DocumentCopy
         var (text, offset) = (document.Text, document.Text.CodepointToCharIndex(start));
         var (spans, copied) = (new List<ClipboardSpan>(), new List<SourceAnnotation>());
         document.CollectAnnotations(start, end, copied);
-        // What is copied from a single line of a list is text, also if it is all of that, and so is the rest of an item. A part of a bare address is another one.
-        var isWithinLine = !text.GetCodepointRange(start, end - start).Contains('\n');
+        // What is copied from a single line among others is text, also if it is all of that, and so is the rest of an item. A part of a bare address is another one.
+        var isWithinLine = end - start < text.CodepointCount && !text.GetCodepointRange(start, end - start).Contains('\n');
         copied.RemoveAll(one => one.BeginsLine && (isWithinLine || one.start < start));
         copied.RemoveAll(one => (one.start < start || one.end > end) && (one.IsAtomic || one is { prefix: "", suffix: "" }));
         var separators = copied.FindAll(static annotation => annotation.IsOfTable && annotation.replacement == "\u2029");
@@ -37,10 +40,9 @@ static class DocumentCopy
         foreach (ref var annotation in CollectionsMarshal.AsSpan(copied))
         {
             var (from, to) = (Math.Max(annotation.start, start), Math.Min(annotation.end, end));
-            // A text that markup puts in is copied as text.
-            var isObject = annotation is { IsAtomic: true, replacement: UnicodeData.ObjectReplacementCharacterString };
-            if (from < to && annotation is { modifier: { } modifier, rule: { } rule } && (isObject || !annotation.IsOfBlock))
-                spans.Add(new(CharAt(from), CharAt(to) - CharAt(from), modifier, rule, annotation.parameter, isObject, annotation.sourceRule?.SourceToken)
+            if (annotation.IsCopiedAsSpan)
+                spans.Add(new(
+                    CharAt(from), CharAt(to) - CharAt(from), annotation.modifier!, annotation.rule!, annotation.parameter, annotation.IsObject, annotation.sourceRule?.SourceToken)
                 {
                     Label = annotation.Label,
                 });
@@ -53,10 +55,11 @@ static class DocumentCopy
         var visible = WithCellsApart(text.GetCodepointRange(start, end - start), separators.Where(one => !IsOfWholeTable(one)));
         var written = AttributedDocumentMarkup.WithNeededEscapes(document.Parser, visible, CollectionsMarshal.AsSpan(copied), document.Escape, document.OpenTags);
         var source = AttributedDocumentMarkup.Export(visible, written, document.Escape);
-        var sorted = spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder));
-        return new(component, editor, source, WithCoveredCells(WithCellsApart(visible, separators)), WithCoveredCells(visible), [.. sorted], selection.Start, selection.Length)
+        ClipboardSpan[] sorted = [.. spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder))];
+        return new(component, editor, source, WithCoveredCells(WithCellsApart(visible, separators)), WithCoveredCells(visible), sorted, selection.Start, selection.Length)
         {
-            HasTables = tables.Count > 0, Tables = document.Tables.FindTouched(start, end).FindAll(HasPlainCells)
+            HasTables = tables.Count > 0, HasOwnMarkup = separators.Count == 0 && PasteAnnotations.Write(new(visible, sorted), document) != source,
+            Tables = document.Tables.FindTouched(start, end).FindAll(HasPlainCells)
                 .ConvertAll(table => new ClipboardTable(CharAt(table.Start), CharAt(table.End), table.Table.HasLines, table.Table.AlignmentFrom(table.Start, table.End))),
             IsOfRows = tables.Count == 0 && separators.Count > 0 && !text.GetCodepointRange(start, end - start).AsSpan().ContainsAny('\t', '\n')
                 && document.Tables.AreRows(start, end),

@@ -260,7 +260,8 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             if (continuesLists) AddItems(edit, annotations);
             var isInCell = document.Tables.FindRuleOfCell(edit.insertCodepointIndex, edit.replacedCodepoints, edit.text ?? "") is not null;
             annotations.RemoveAll(annotation => annotation.BeginsLine && (isInCell || !BeginsLine(annotation.start, edit)));
-            KeepAsText(edit, annotations);
+            if (content.HasEscapes && edit.Is(text, start, end)) DropTakenLabels(edit, annotations);
+            else KeepAsText(edit, annotations);
             if (document.Text.GetCodepointAt(edit.insertCodepointIndex + edit.replacedCodepoints) is ' ') EndLineOfTable(annotations, Utf16.CountCodepoints(edit.text));
             editor.edits.Apply(edit, editor.Selection, annotations);
         }
@@ -269,13 +270,10 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
     static void Remap(List<SourceAnnotation> annotations, string text, in InputEdit edit, int start, int end) =>
         PasteAnnotations.Remap(annotations, text, edit.text ?? "", isMoved: (edit.insertCodepointIndex, edit.replacedCodepoints) != (start, end - start));
 
-    /// <summary>What is pasted has the styles that it comes with, and no others.</summary>
     void KeepAsText(in InputEdit edit, List<SourceAnnotation> annotations)
     {
         DropTakenLabels(edit, annotations);
-        var (objects, escapes) = (new CoveredRanges(CollectionsMarshal.AsSpan(annotations), static one => one.IsAtomic), new List<SourceAnnotation>());
-        AttributedDocumentMarkup.AddLiteralAnnotations(editor.InputParser, edit.text ?? "", escapes, document.IsWithinLine(edit.insertCodepointIndex));
-        annotations.AddRange(escapes.FindAll(escape => !objects.Contain(escape.start)));
+        PasteAnnotations.AddEscapes(editor.InputParser, edit.text ?? "", annotations, document.IsWithinLine(edit.insertCodepointIndex));
     }
 
     /// <summary>All at once: for each cell by itself, the whole table would be read anew.</summary>

@@ -22,7 +22,7 @@ static class PasteAnnotations
         foreach (var span in content.Spans)
         {
             if (span.End <= skipped || span.IsAtomic && span.Offset < skipped) continue;
-            var code = CompositeParseRule.FindLeaf<CodeSpanRule>(span.Rule) is null ? null : CodeSpanRule.MarkerFor(content.Text.AsSpan(span.Offset, span.Length));
+            var code = CompositeParseRule.FindLeaf<CodeSpanRule>(span.Rule) is null ? null : CodeSpanRule.MarkerAround(content.Text.AsSpan(span.Offset, span.Length));
             // What nothing closes begins a line.
             var marker = CompositeParseRule.FindLeaf<MarkdownListParseRule>(span.Rule)?.MarkerOf(span.Parameter)
                 ?? (AttributedDocumentMarkup.TryGetExportSyntax(span.Rule, span.Parameter, out var opening, out var closing)
@@ -47,6 +47,24 @@ static class PasteAnnotations
                 }).WithLabel(span.Label));
         }
         return annotations;
+    }
+
+    /// <summary>What a document would be saved as, were this pasted into it while it is empty. Null where a parameter would be another one.</summary>
+    public static string? Write(ClipboardPasteContent content, AttributedDocument document)
+    {
+        if (content.Spans.Any(static span => SourceMarkup.SanitizeParameter(span.Parameter) != span.Parameter)) return null;
+        var annotations = Build(content, skipped: 0, document.Parser);
+        AddEscapes(document.Parser, content.Text, annotations);
+        annotations.Sort(SourceAnnotation.CompareAnnotations);
+        return AttributedDocumentMarkup.Export(content.Text, CollectionsMarshal.AsSpan(annotations), document.Escape);
+    }
+
+    /// <summary>What is pasted has the styles that it comes with, and no others.</summary>
+    public static void AddEscapes(AttributeParser? parser, string text, List<SourceAnnotation> annotations, bool isWithinLine = false)
+    {
+        var (objects, escapes) = (new CoveredRanges(CollectionsMarshal.AsSpan(annotations), static one => one.IsAtomic), new List<SourceAnnotation>());
+        AttributedDocumentMarkup.AddLiteralAnnotations(parser, text, escapes, isWithinLine);
+        annotations.AddRange(escapes.FindAll(escape => !objects.Contain(escape.start)));
     }
 
     /// <summary>
@@ -210,8 +228,8 @@ static class PasteAnnotations
         }
     }
 
-    static ParseRule? RuleForObjects(ParseRule rule) =>
-        CompositeParseRule.FindLeaf<TagParseRule>(rule) ?? (ParseRule?)CompositeParseRule.FindLeaf<MathParseRule>(rule);
+    static ParseRule RuleForObjects(ParseRule rule) =>
+        CompositeParseRule.FindLeaf<TagParseRule>(rule) ?? CompositeParseRule.FindLeaf<MathParseRule>(rule) ?? rule;
 
     /// <summary>The styles still fit a text that a filter changed letter by letter, or cut short. Of any other they are dropped.</summary>
     public static void Remap(List<SourceAnnotation> annotations, string original, string filtered, bool isMoved)

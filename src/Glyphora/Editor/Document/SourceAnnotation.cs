@@ -85,6 +85,12 @@ public struct SourceAnnotation
         };
     }
 
+    /// <summary>A text that markup puts in is copied as text.</summary>
+    internal readonly bool IsObject => this is { IsAtomic: true, replacement: UnicodeData.ObjectReplacementCharacterString };
+
+    /// <summary>Other fields can have it in the way in which they write it.</summary>
+    internal readonly bool IsCopiedAsSpan => start < end && modifier is not null && rule is not null && (IsObject || !IsOfBlock);
+
     internal readonly bool Overlaps(int from, int to) => from < end && start < to;
 
     /// <summary>The edit takes out something of it.</summary>

@@ -18,7 +18,7 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
             .Select(span => new GlyphoraClipboardFragment.Span(
                 span.Offset, span.Length, span.Signature, span.Parameter ?? "", span.IsAtomic, MarkupOf(span, context.TextComponent), span.Label, AddressOf(span)));
         var cells = context.HasTables ? null : context.Tables.Where(table => context.IsTable(table)).ToArray();
-        var markup = context.HasTables ? context.SelectedSource : null;
+        var markup = context.HasTables || context.HasOwnMarkup ? context.SelectedSource : null;
         return JsonSerializer.Serialize(
             new(WithCellsApart(context), [.. spans], markup, cells is [] ? null : cells, context.IsOfRows), Json.Default.GlyphoraClipboardFragment);
     }
@@ -54,7 +54,7 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
         spans.Reverse();
         var content = new ClipboardPasteContent(text, [.. spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder))]);
         if (AreCells(fragment) && PasteAnnotations.IntoTable(content, context.Editable) is { } rows) return rows;
-        if (ReadTables(context.Editable.InputParser, fragment) is { } tables) return tables;
+        if (ReadMarkup(context.Editable.InputParser, fragment) is { } written) return written;
         return fragment.Cells is { } cells && FindTableRule(context.Editable) is { } tableRule && AreInOrder(cells, text)
             ? PasteAnnotations.WithTables(content, cells, tableRule, context.Editable.InputParser) : content;
     }
@@ -85,13 +85,17 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
         return true;
     }
 
-    /// <summary>Tables consist of many pieces. They are pasted as markup where that says the same.</summary>
-    static ClipboardPasteContent? ReadTables(AttributeParser? parser, GlyphoraClipboardFragment fragment)
+    /// <summary>Tables consist of many pieces, and other markup can be written in several ways. It is pasted as it was where that says the same.</summary>
+    static ClipboardPasteContent? ReadMarkup(AttributeParser? parser, GlyphoraClipboardFragment fragment)
     {
         if (fragment.Markup is null || parser is null) return null;
         var annotations = new List<SourceAnnotation>();
         var text = AttributedDocumentMarkup.Import(parser, fragment.Markup, annotations);
-        return WithoutCells(text) == WithoutCells(fragment.Text!) ? new(text) { Annotations = annotations } : null;
+        if (WithoutCells(text) != WithoutCells(fragment.Text!)) return null;
+        annotations.Sort(SourceAnnotation.CompareAnnotations);
+        var read = from one in annotations where one.IsCopiedAsSpan && one.modifier!.Signature.Length > 0 select (one.modifier!.Signature, one.parameter ?? "");
+        var copied = from span in fragment.Spans ?? [] where span is not null select (span.Signature, span.Parameter ?? "");
+        return read.Distinct().SequenceEqual(copied.Distinct()) ? new(text) { Annotations = annotations, HasEscapes = true } : null;
 
         // Outside of a table, there are tabs between its cells, and more behind a merged one. Which line ends it needs depends on what stands beside it.
         static string WithoutCells(string text) => string.Concat(text.Where(static c => c is not ('\t' or '\n' or '\u2028' or '\u2029')));
