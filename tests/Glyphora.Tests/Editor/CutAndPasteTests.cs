@@ -70,6 +70,15 @@ public sealed class CutAndPasteTests : EditorFixture
         }
     }
 
+    [Theory, InlineData("<b>a red word</b>"), InlineData("**a red word**"), InlineData("[a red word](x.org)"), InlineData("<note=n1>a red word</note>"), InlineData("`a red word`")]
+    public void AWordThatComesBackIntoAStyleGoesOnWithIt(string markup)
+    {
+        var editor = Page();
+        editor.Text = markup;
+        CutAndPaste(editor, 2, 5);
+        Assert.Equal(markup, editor.Text);
+    }
+
     [Fact]
     public void AWholePageIsSavedAsItWas()
     {

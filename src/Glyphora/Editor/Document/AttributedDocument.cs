@@ -180,12 +180,31 @@ sealed class AttributedDocument
         if (!shape.ChangesText && inserted.IsEmpty) return default;
         AnnotationRemap.Apply(annotations, Text, shape, text, inserted);
         Splice(shape, text);
-        Append(inserted, shape.Start);
+        Append(WithoutStylesAround(inserted, shape), shape.Start);
         if (shape.Inserted > 0) FinishItems(shape.Start + shape.Inserted);
         // Markup without content stays where it is when what stood beside it moves on.
         if (shape.Removed > 0 || !inserted.IsEmpty || annotations.Exists(static annotation => annotation.start == annotation.end)) Normalize();
         MarkChanged();
         return shape;
+    }
+
+    /// <summary>
+    /// What comes into the midst of a link or a bold sentence, and has that style itself, goes on with it: with markup of its own, each cut and paste there would leave more.
+    /// </summary>
+    ReadOnlySpan<SourceAnnotation> WithoutStylesAround(ReadOnlySpan<SourceAnnotation> inserted, EditShape edit)
+    {
+        var (end, around, rest) = (edit.Start + edit.Inserted, new HashSet<long>(), new List<SourceAnnotation>());
+        foreach (var one in inserted)
+        {
+            var isWhole = one is { start: 0, IsStyle: true, BeginsLine: false } && one.end == edit.Inserted;
+            var i = isWhole ? annotations.FindIndex(style => style.start < edit.Start && end < style.end && !around.Contains(style.order) && IsSameStyle(style, one)) : -1;
+            if (i < 0) rest.Add(one);
+            else around.Add(annotations[i].order);
+        }
+        return CollectionsMarshal.AsSpan(rest);
+
+        static bool IsSameStyle(in SourceAnnotation a, in SourceAnnotation b) =>
+            a.IsStyle && a.modifier == b.modifier && a.rule == b.rule && a.EffectiveParameter == b.EffectiveParameter;
     }
 
     /// <summary>Replaces a range, and tells what that did to the annotations, if it can change only those that it touches.</summary>
