@@ -24,6 +24,8 @@ public sealed class LineMarkupTests : EditorFixture
     [InlineData("a\n# Title\nb", 2, 7, "New", "a\n# New\nb")]
     [InlineData("a\n# Title\nb", 2, 7, "\bNew", "a\n# New\nb")]
     [InlineData("a\n# Title\nb", 2, 8, "\b", "a\nb")]
+    [InlineData("a\n# Title\nb", 2, 9, "\bc", "a\nc")]
+    [InlineData("a\n# One\n# Two", 2, 9, "\bc", "a\n# c")]
     [InlineData("\\# no", 4, 4, "ne", "\\# none")]
     public void A_heading_is_one_as_it_is_typed_and_saved(string markup, int start, int end, string keys, string saved)
     {

@@ -44,13 +44,24 @@ ref struct AnnotationRemap
             bringsItem |= one.BeginsLine && one.start == 0;
             bringsTable |= one.IsOfTable && one.start == one.end;
         }
-        // Who deletes the words of an item means to write others, unless he deletes its line, or all of the text at once.
-        keepsItem = edit is { Removed: > 0, Inserted: 0 } && text.GetCodepointAt(removedEnd - 1) != '\n' && (edit.Removed == 1 || edit.Removed < text.CodepointCount);
+        // Who deletes the words of an item means to write others, unless he deletes its line, or all of the text at once. Of several lines, the last is what stays.
+        keepsItem = edit is { Removed: > 0, Inserted: 0 } && text.GetCodepointAt(removedEnd - 1) != '\n' && (edit.Removed == 1 || edit.Removed < text.CodepointCount)
+            && EndsInItem(text, edit, CollectionsMarshal.AsSpan(all));
         dropsItems = edit is { Removed: > 0, Inserted: 0 } && text.GetCodepointAt(removedEnd - 1) == '\n' && HasItemAt(removedEnd, CollectionsMarshal.AsSpan(all));
         // Below a table, only an item that is there tells that a line begins.
         lineStart = added.LastIndexOf('\n') is >= 0 and var lineBreak ? start + edit.Inserted - Utf16.CountCodepoints(added[(lineBreak + 1)..])
             : start == 0 || text.GetCodepointAt(start - 1) == '\n' || HasItemAt(start, CollectionsMarshal.AsSpan(all)) ? start : -1;
         markupBehind = TableEdits.FindMarkupBehind(CollectionsMarshal.AsSpan(all), edit, added, inserted, isLast: behind == 0);
+    }
+
+    /// <summary>Whether the last line that an edit takes out is one of an item, or of a heading.</summary>
+    static bool EndsInItem(Rope text, in EditShape edit, ReadOnlySpan<SourceAnnotation> all)
+    {
+        var line = edit.Start + edit.Removed;
+        while (line > edit.Start && text.GetCodepointAt(line - 1) != '\n') line--;
+        foreach (ref readonly var item in all)
+            if (item.BeginsLine && item.start <= line && line < item.end) return true;
+        return false;
     }
 
     static bool HasItemAt(int start, ReadOnlySpan<SourceAnnotation> all)
