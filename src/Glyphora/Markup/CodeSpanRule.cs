@@ -38,7 +38,7 @@ public sealed class CodeSpanRule : ParseRule
         return close + length;
     }
 
-    /// <summary>The backticks to write before and behind a content, which may have some itself: no fewer than a number.</summary>
+    /// <summary>The backticks to write before and behind a content, which may have some itself: as many as asked for, or more.</summary>
     internal static string MarkerFor(ReadOnlySpan<char> content, int length)
     {
         var runs = new Dictionary<int, int>();
