@@ -77,6 +77,10 @@ public sealed class CutAndPasteTests : EditorFixture
         editor.Text = markup;
         CutAndPaste(editor, 2, 5);
         Assert.Equal(markup, editor.Text);
+        CutAndPaste(editor, 6, 10);
+        Assert.Equal(markup, editor.Text);
+        CutAndPaste(editor, 0, 2);
+        Assert.Equal(markup, editor.Text);
     }
 
     [Fact]

@@ -27,6 +27,9 @@ public readonly struct ClipboardSpan
     /// <summary>The name that links find it by.</summary>
     public string? Label { get; init; }
 
+    /// <summary>It was a part of a longer one: beside the rest, it goes on with that.</summary>
+    internal bool IsPart { get; init; }
+
     /// <summary>It is an object in the text, not text with a style.</summary>
     public bool IsAtomic { get; }
 
@@ -34,5 +37,5 @@ public readonly struct ClipboardSpan
     public string Signature => Modifier.Signature;
 
     /// <summary>The same in another place.</summary>
-    internal ClipboardSpan At(int start, int end) => new(start, end - start, Modifier, Rule, Parameter, IsAtomic, SourceToken) { Label = Label };
+    internal ClipboardSpan At(int start, int end) => new(start, end - start, Modifier, Rule, Parameter, IsAtomic, SourceToken) { Label = Label, IsPart = IsPart };
 }

@@ -44,7 +44,7 @@ static class DocumentCopy
                 spans.Add(new(
                     CharAt(from), CharAt(to) - CharAt(from), annotation.modifier!, annotation.rule!, annotation.parameter, annotation.IsObject, annotation.sourceRule?.SourceToken)
                 {
-                    Label = annotation.Label,
+                    Label = annotation.Label, IsPart = (from, to) != (annotation.start, annotation.end),
                 });
             (annotation.start, annotation.end) = (from - start, to - start);
         }

@@ -31,7 +31,7 @@ static class PasteAnnotations
             {
                 start = text.CharToCodepointIndex(Math.Max(0, span.Offset - skipped)), end = text.CharToCodepointIndex(span.End - skipped),
                 modifier = span.Modifier, rule = span.Rule, sourceRule = span.Rule, parameter = span.Parameter,
-                prefix = code ?? marker, suffix = code,
+                prefix = code ?? marker, suffix = code, isPart = span.IsPart,
             };
             if (!span.IsAtomic)
             {

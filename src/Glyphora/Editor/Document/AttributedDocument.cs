@@ -180,7 +180,7 @@ sealed class AttributedDocument
         if (!shape.ChangesText && inserted.IsEmpty) return default;
         AnnotationRemap.Apply(annotations, Text, shape, text, inserted);
         Splice(shape, text);
-        Append(WithoutStylesAround(inserted, shape), shape.Start);
+        Append(JoinStyles(inserted, shape), shape.Start);
         if (shape.Inserted > 0) FinishItems(shape.Start + shape.Inserted);
         // Markup without content stays where it is when what stood beside it moves on.
         if (shape.Removed > 0 || !inserted.IsEmpty || annotations.Exists(static annotation => annotation.start == annotation.end)) Normalize();
@@ -190,21 +190,32 @@ sealed class AttributedDocument
 
     /// <summary>
     /// What comes into the midst of a link or a bold sentence, and has that style itself, goes on with it: with markup of its own, each cut and paste there would leave more.
+    /// So does a part of one beside the rest.
     /// </summary>
-    ReadOnlySpan<SourceAnnotation> WithoutStylesAround(ReadOnlySpan<SourceAnnotation> inserted, EditShape edit)
+    /// <returns>The annotations that stay by themselves.</returns>
+    ReadOnlySpan<SourceAnnotation> JoinStyles(ReadOnlySpan<SourceAnnotation> inserted, EditShape edit)
     {
-        var (end, around, rest) = (edit.Start + edit.Inserted, new HashSet<long>(), new List<SourceAnnotation>());
+        var (start, end, joined, rest) = (edit.Start, edit.Start + edit.Inserted, new HashSet<long>(), new List<SourceAnnotation>());
+        // A marker can stand beside no space: "**" has left that out when the word beyond it went.
+        var (first, last) = (Text.GetCodepointAt(start - 1) is ' ' ? start - 1 : start, Text.GetCodepointAt(end) is ' ' ? end + 1 : end);
         foreach (var one in inserted)
         {
             var isWhole = one is { start: 0, IsStyle: true, BeginsLine: false } && one.end == edit.Inserted;
-            var i = isWhole ? annotations.FindIndex(style => style.start < edit.Start && end < style.end && !around.Contains(style.order) && IsSameStyle(style, one)) : -1;
-            if (i < 0) rest.Add(one);
-            else around.Add(annotations[i].order);
+            var i = isWhole ? annotations.FindIndex(style => GoesOn(style, one)) : -1;
+            if (i < 0)
+            {
+                rest.Add(one with { isPart = false });
+                continue;
+            }
+            var style = annotations[i];
+            annotations[i] = style with { start = Math.Min(style.start, start), end = Math.Max(style.end, end) };
+            joined.Add(style.order);
         }
         return CollectionsMarshal.AsSpan(rest);
 
-        static bool IsSameStyle(in SourceAnnotation a, in SourceAnnotation b) =>
-            a.IsStyle && a.modifier == b.modifier && a.rule == b.rule && a.EffectiveParameter == b.EffectiveParameter;
+        bool GoesOn(in SourceAnnotation style, in SourceAnnotation one) => style.IsStyle && !joined.Contains(style.order)
+            && (one.isPart ? style.start <= last && first <= style.end : style.start < start && end < style.end)
+            && style.modifier == one.modifier && style.rule == one.rule && style.EffectiveParameter == one.EffectiveParameter;
     }
 
     /// <summary>Replaces a range, and tells what that did to the annotations, if it can change only those that it touches.</summary>

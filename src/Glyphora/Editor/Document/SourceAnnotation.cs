@@ -41,6 +41,9 @@ public struct SourceAnnotation
     /// <summary>Its markers were typed, and took effect: in code that is closed around them, they are text after all.</summary>
     internal bool isTyped;
 
+    /// <summary>It is being pasted, and was copied from a longer one.</summary>
+    internal bool isPart;
+
     /// <summary>Greater than the order of anything that an edit brings.</summary>
     internal const long BehindInserted = 1L << 62;
 

@@ -16,7 +16,7 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
         if (context.VisibleText.Length == 0) return null;
         var spans = context.Spans.Where(span => span.Signature.Length > 0)
             .Select(span => new GlyphoraClipboardFragment.Span(
-                span.Offset, span.Length, span.Signature, span.Parameter ?? "", span.IsAtomic, MarkupOf(span, context.TextComponent), span.Label, AddressOf(span)));
+                span.Offset, span.Length, span.Signature, span.Parameter ?? "", span.IsAtomic, MarkupOf(span, context.TextComponent), span.Label, AddressOf(span), span.IsPart));
         var cells = context.HasTables ? null : context.Tables.Where(table => context.IsTable(table)).ToArray();
         var markup = context.HasTables || context.HasOwnMarkup ? context.SelectedSource : null;
         return JsonSerializer.Serialize(
@@ -47,7 +47,7 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
             var parameter = isFormula ? span.Parameter : new StyleBinding(style.Modifier!, style.Modifier!, rule, 0).ParameterFor(span.Parameter);
             spans.Add(new(span.Offset, length, style.Modifier!, rule, parameter, span.SelfClosing)
             {
-                Label = span.Label is { Length: > 0 } label && label.All(TagParseRule.IsLabelChar) ? label : null,
+                Label = span.Label is { Length: > 0 } label && label.All(TagParseRule.IsLabelChar) ? label : null, IsPart = span.IsPart,
             });
         }
         // Of spans over the same text the first is the outer one; a document takes the last for that.
@@ -146,7 +146,8 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
             int Offset, int Length, string? Signature, string? Parameter, bool SelfClosing,
             [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? Markup = null,
             [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? Label = null,
-            [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? Address = null);
+            [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? Address = null,
+            [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] bool IsPart = false);
     }
 
     [JsonSerializable(typeof(GlyphoraClipboardFragment)), JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase)]
