@@ -43,6 +43,13 @@ static class FirstSteps
         return reveal;
     }
 
+    /// <summary>For a pause before a word: until it is over, let <see cref="RevealModifier.Front"/> rise no further than this.</summary>
+    public static UnitValue FrontBefore(Glyphora text, RevealModifier reveal, string word)
+    {
+        var places = new TextRange[1];
+        return text.FrontAt(text.FindAll(word, StringComparison.Ordinal, places) > 0 ? places[0].start : int.MaxValue, reveal);
+    }
+
     /// <summary>Markup of your own is a rule: see below.</summary>
     public static void AddHeadings(Glyphora text)
     {

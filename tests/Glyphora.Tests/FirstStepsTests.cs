@@ -34,6 +34,9 @@ public sealed class FirstStepsTests : IDisposable
         reveal.Front = UnitValue.Percent(50);
         host.Texts.Step();
         Assert.Equal(20, reveal.VisibleRange.length);
+        reveal.Front = FirstSteps.FrontBefore(text, reveal, "leaves");
+        host.Texts.Step();
+        Assert.Equal("The ferry ", text.GetRangeText(reveal.VisibleRange));
         reveal.Front = UnitValue.Percent(100);
 
         var editor = FirstSteps.Edit(text);

@@ -33,6 +33,36 @@ partial class RevealModifier
     static TextRange Cover(TextRange a, TextRange b) =>
         a.length == 0 ? b : b.length == 0 ? a : TextRange.Between(Math.Min(a.start, b.start), Math.Max(a.End, b.End));
 
+    /// <summary>The number of units up to a place of the text as it is shown.</summary>
+    internal int CountUpTo(int place)
+    {
+        var hidden = IsInitialized || Whole is not null ? null : CountHidden();
+        var counted = (hidden ?? Whole)?.Units ?? units;
+        // Lines that collapse have been counted before they did.
+        if (counted == units && !HasStage(RevealStage.Layout))
+        {
+            ComputeOwnership();
+            if (!perRange) Number(None, new(0, units.Length));
+            else
+                for (var i = 0; i < ranges.count; i++) Number(i, Buffers!.Clip(ranges[i].Text));
+        }
+        var last = Math.Min(place, counted.Length) - 1;
+        while (last >= 0 && (counted.RangeOf[last] == None || counted.Ordinals[last] == None)) last--;
+        var count = last < 0 ? 0 : counted.Ordinals[last] + 1;
+        hidden?.Return();
+        return count;
+    }
+
+    /// <summary>In a text that nobody sees, no range is applied.</summary>
+    WholeReveal CountHidden()
+    {
+        var (found, all) = (new List<ModifierRange>(), new WholeReveal());
+        GetRanges(found);
+        all.Count(Owner!.CleanText.ToString(), found.ConvertAll(range => new WholeReveal.Range(
+            range.Range, perRange ? Param.Unit.CascadeFrom(this, range.Parameters) : unit, range.Parameters)), perRange);
+        return all;
+    }
+
     void ComputeOwnership()
     {
         units.Begin(Buffers!.codepoints.count);

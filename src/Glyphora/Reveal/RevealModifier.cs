@@ -15,7 +15,7 @@ public sealed partial class RevealModifier : RangeListModifier<RevealModifier.Re
     /// <summary>The provider's entry for ranges that name none.</summary>
     [StateProperty(nameof(MarkTextDirty)), Parameter] string? handlerName;
 
-    /// <summary>How much is revealed: a percentage, or a number of units.</summary>
+    /// <summary>How much is revealed: a percentage, or a number of units. Line breaks don't count: see <see cref="GlyphoraBase.FrontAt"/>.</summary>
     [StateProperty(nameof(Dirty)), Parameter, Essential, Unit("%|abs")] UnitValue front = UnitValue.Percent(100);
 
     /// <summary>

@@ -51,11 +51,16 @@ sealed class WholeReveal
         }
         if (!isSame) Revision = Interlocked.Increment(ref lastRevision);
         if ((object)shown != text) Analyze(shown);
-        (isPerRange, hasLines) = (perRange, false);
+        hasLines = false;
         if (found.Exists(static range => range.Unit == TextUnit.Line)) FindLines(parser);
-        ranges.Clear();
-        ranges.AddRange(found);
-        Count();
+        Count(found, perRange);
+    }
+
+    /// <summary>Counts in a text without lines.</summary>
+    public void Count(string shown, List<Range> found, bool perRange)
+    {
+        Analyze(shown);
+        Count(found, perRange);
     }
 
     /// <summary>Gives the units of what is laid out the numbers that they have in the whole text.</summary>
@@ -107,8 +112,11 @@ sealed class WholeReveal
         analyzer.Finish();
     }
 
-    void Count()
+    void Count(List<Range> counted, bool perRange)
     {
+        isPerRange = perRange;
+        ranges.Clear();
+        ranges.AddRange(counted);
         var all = new TextRange(0, Buffers.codepoints.count);
         var found = CollectionsMarshal.AsSpan(ranges);
         Units.Begin(all.length);

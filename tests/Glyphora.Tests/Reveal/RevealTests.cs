@@ -84,6 +84,56 @@ public sealed class RevealTests : IDisposable
         Assert.DoesNotContain(faces.Keys, cluster => seen[cluster] == '_');
     }
 
+    [Theory]
+    [InlineData(TextUnit.Cluster, 8, 14, false)]
+    [InlineData(TextUnit.Cluster, 8, 14, true)]
+    [InlineData(TextUnit.Word, 2, 3, false)]
+    [InlineData(TextUnit.Line, 2, 3, false)]
+    [InlineData(TextUnit.Line, 2, 3, true)]
+    [InlineData(TextUnit.Paragraph, 2, 3, false)]
+    public void A_pause_stands_where_a_search_has_found_its_place(TextUnit unit, float before, float all, bool collapses)
+    {
+        GlyphoraSettings.SetInstance(new());
+        (reveal.Unit, reveal.Collapse, reveal.Front) = (unit, collapses, UnitValue.Absolute(0));
+        const string Told = "O<b>ne</b>.\n\nTwo.\n\nThree.";
+        text = host.Add(Told, 600, 600);
+        text.Styles.ReplaceAll([Style.WholeText(reveal), Style.Tag(new EmptyModifier(), "b")]);
+
+        // Also before it was drawn, or when nobody sees it: then only the lines aren't known.
+        foreach (var isSeen in (bool[])[true, unit is TextUnit.Line, true])
+        {
+            text.Node.ActiveSelf = isSeen;
+            Assert.Equal((all, before), (text.FrontAt(int.MaxValue, reveal).value, text.FrontAt(PlaceOf("Three"), reveal).value));
+        }
+        host.Step();
+        foreach (var line in (string[])["Now a pause", "and another"])
+        {
+            var told = text.FrontAt(int.MaxValue, reveal);
+            text.Text += $"\n\n{line}";
+            Assert.Equal(told, text.FrontAt(PlaceOf(line), reveal));
+            reveal.Front = told;
+            host.Step();
+            Assert.Equal(text.CleanText.ToString().IndexOf(line, StringComparison.Ordinal) - 2, reveal.VisibleRange.End);
+        }
+
+        // Of a long text, only the part around the view is laid out, or nothing yet.
+        var pause = text.FrontAt(PlaceOf("another"), reveal);
+        text.Node.ActiveSelf = false;
+        text.Text += new string('\n', 10) + string.Concat(Enumerable.Repeat("It goes <b>on</b>\n", 2000)) + "The end";
+        for (var i = 0; i < 2; i++, text.Node.ActiveSelf = true, host.Step(2))
+        {
+            Assert.Equal((pause, true), (text.FrontAt(PlaceOf("another"), reveal), text.IsWindowed));
+            if (unit is TextUnit.Cluster) Assert.Equal(pause.value + "another".Length + 2000 * "It goes on".Length, text.FrontAt(PlaceOf("The end"), reveal).value);
+        }
+
+        int PlaceOf(string words)
+        {
+            var places = new TextRange[1];
+            Assert.Equal(1, text.FindAll(words, StringComparison.Ordinal, places));
+            return places[0].start;
+        }
+    }
+
     /// <summary>Of a long text, only the part around the view is laid out. No tag stands for a style of the whole text.</summary>
     [Theory]
     [InlineData("all", false, TextUnit.Cluster, 15000, UnitKind.Absolute, false)]
