@@ -962,6 +962,7 @@ public sealed class EditorClipboardTests : EditorFixture
     [Theory]
     [InlineData("<p>a</p><ul><li>net<li><b>sea</b><ol start='4'><li>low</li><li>high</li></ol></li></ul><p>b</p>", "a\n- net\n- <b>sea</b>\n  4. low\n  5. high\nb", false)]
     [InlineData("a\n- net\n- **sea**\n  4. low\n\nb", "a\n- net\n- <b>sea</b>\n  4. low\n\nb", true)]
+    [InlineData("<ol><li>Sort<ul><li>keep</li><li>sell</li></ul></li><li>Go</li></ol>", "1. Sort\n   - keep\n   - sell\n2. Go", false)] // below the words, as others want it
     public void ListsComeFromOtherPrograms(string pasted, string expected, bool isMarkdown)
     {
         var editor = Open();
@@ -969,6 +970,23 @@ public sealed class EditorClipboardTests : EditorFixture
         Step();
         Paste(editor, pasted, isMarkdown ? ClipboardFormat.Markdown : ClipboardFormat.Html);
         Assert.Equal(expected, editor.Text);
+    }
+
+    /// <summary>Others take one with too few spaces for an item of the list around it.</summary>
+    [Theory]
+    [InlineData("- Sort\n  - attic\n1. Call\n", "- Sort\n1. Call\n   - attic\n")]
+    [InlineData("- Sort\n  - attic\n1. Call\n   - Ann\n", "- Sort\n1. Call\n   - Ann\n   - attic\n")]
+    [InlineData("- Sort\n  - attic\n1. Go\n\nCall\n", "- Sort\n1. Go\n\nCall\n  - attic\n")]
+    public void AnItemIsIndentedBelowTheWordsOfTheOneThatItIsPastedInto(string before, string after)
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
+        editor.Text = before;
+        editor.Select("Sort\n".Length, "Sort\nattic\n".Length);
+        editor.Cut();
+        editor.MoveCaretTo(editor.CodepointCount);
+        editor.Paste();
+        Assert.Equal(after, editor.Text);
     }
 
     [Theory]

@@ -210,7 +210,11 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
                 var isPlain = adapter.Format == ClipboardFormat.PlainText && content.Annotations is null;
                 using var hidden = isPlain && FillsItem(content.Text) ? view.Leave() : default(MarkupView.Pause?);
                 if (hidden is not null || isPlain && editor.ReadsAsMarkup(content.Text)) InsertMarkup(content.Text[skipped..], EditReasons.Paste);
-                else InsertPasteContent(content.Text[skipped..], content.Annotations ?? PasteAnnotations.Build(content, skipped, editor.InputParser), content);
+                else
+                {
+                    var listBefore = document.FindListBefore(view.ToDocument(editor.Selection).Start);
+                    InsertPasteContent(content.Text[skipped..], content.Annotations ?? PasteAnnotations.Build(content, skipped, editor.InputParser, listBefore), content);
+                }
             }
             finally
             {

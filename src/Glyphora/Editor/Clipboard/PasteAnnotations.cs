@@ -14,7 +14,8 @@ static class PasteAnnotations
     /// <param name="content">What the clipboard has.</param>
     /// <param name="skipped">So many units at its start are left out.</param>
     /// <param name="parser">Reads the markup of the text that they are pasted into.</param>
-    public static List<SourceAnnotation> Build(ClipboardPasteContent content, int skipped, AttributeParser? parser)
+    /// <param name="listBefore">The items of the list that they go on with.</param>
+    public static List<SourceAnnotation> Build(ClipboardPasteContent content, int skipped, AttributeParser? parser, List<SourceAnnotation>? listBefore = null)
     {
         var annotations = new List<SourceAnnotation>();
         if (content.Spans.Count == 0) return annotations;
@@ -46,7 +47,22 @@ static class PasteAnnotations
                     kind = SourceAnnotationKind.Replacement, sourceRule = rule, prefix = markup, replacement = content.Text[span.Offset..span.End],
                 }).WithLabel(span.Label));
         }
+        IndentItems(annotations, listBefore ?? []);
         return annotations;
+    }
+
+    /// <summary>Has each item begin below the words of the one that it belongs to.</summary>
+    static void IndentItems(List<SourceAnnotation> annotations, List<SourceAnnotation> listBefore)
+    {
+        var around = new Stack<SourceAnnotation>(listBefore);
+        foreach (var i in Enumerable.Range(0, annotations.Count).OrderBy(i => annotations[i].start))
+        {
+            if (CompositeParseRule.FindLeaf<MarkdownListParseRule>(annotations[i].rule) is not { SpacesPerLevel: > 0 } rule) continue;
+            var level = MarkdownListParseRule.LevelOf(annotations[i].parameter);
+            while (around.TryPeek(out var last) && MarkdownListParseRule.LevelOf(last.parameter) >= level) around.Pop();
+            var above = around.TryPeek(out var item) ? item.prefix : null;
+            around.Push(annotations[i] = annotations[i] with { prefix = rule.IndentBelow(above, level) + annotations[i].prefix!.TrimStart() });
+        }
     }
 
     /// <summary>What a document would be saved as, were this pasted into it while it is empty. Null where a parameter would be another one.</summary>

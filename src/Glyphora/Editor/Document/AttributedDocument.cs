@@ -334,6 +334,20 @@ sealed class AttributedDocument
         return found ?? FindItemAt(place);
     }
 
+    /// <summary>The items before a place, as far as nothing stands between them and it.</summary>
+    public List<SourceAnnotation> FindListBefore(int place)
+    {
+        var items = new List<SourceAnnotation>();
+        foreach (ref readonly var item in Annotations)
+        {
+            if (item.start >= place) break;
+            if (item is not { BeginsLine: true, sourceRule: MarkdownListParseRule }) continue;
+            if (items is [.., var last] && last.end < item.start) items.Clear();
+            items.Add(item);
+        }
+        return items is [.., var nearest] && nearest.end < place ? [] : items;
+    }
+
     public int RemoveAnnotations(Predicate<SourceAnnotation> predicate)
     {
         var count = annotations.RemoveAll(predicate);
