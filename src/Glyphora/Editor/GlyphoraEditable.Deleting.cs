@@ -6,7 +6,7 @@ partial class GlyphoraEditable
     public void DeletePrevious()
     {
         // Before the first letter of a list item stands its marker.
-        if (Selection.IsCollapsed && !HasMarkupView && BeginEdit() && styleEdits.RemoveMarker(CaretPosition)) return;
+        if (Selection.IsCollapsed && !HasMarkupView && BeginEdit() && !IsHeadingBelowEmptyLine(CaretPosition) && styleEdits.RemoveMarker(CaretPosition)) return;
         DeleteFromCaret(caret =>
         {
             var end = markupView.Snap(caret, MarkupViewStick.Before);
@@ -14,6 +14,20 @@ partial class GlyphoraEditable
             if (HasPendingTypingStyles) end = markupView.BeforeMarkup(end);
             return (moves.PreviousCharacter(end), end);
         }, EditReasons.DeleteBackward);
+    }
+
+    /// <summary>There the empty line is what is to go. A list item comes out of its list first.</summary>
+    bool IsHeadingBelowEmptyLine(int place)
+    {
+        if (place == 0 || document.Text.GetCodepointAt(place - 1) != '\n' || place > 1 && document.Text.GetCodepointAt(place - 2) != '\n') return false;
+        var isHeading = false;
+        foreach (ref readonly var one in document.Annotations)
+        {
+            if (!one.BeginsLine) continue;
+            if (one.start == place - 1 || one.start == place && one.sourceRule is MarkdownListParseRule) return false;
+            isHeading |= one.start == place;
+        }
+        return isHeading;
     }
 
     public void DeleteNext() => DeleteFromCaret(caret =>

@@ -445,6 +445,27 @@ public sealed class MarkupEditingTests : EditorFixture
         Assert.Equal(shown, editor.VisibleText);
     }
 
+    [Theory]
+    [InlineData("a\n\n# b\nc", 3, "a\n# b\nc")]
+    [InlineData("\n# b", 1, "# b")]
+    [InlineData("\n\n# *b*", 2, "\n# *b*")]
+    [InlineData("a\n# b", 2, "a\nb")]
+    [InlineData("a\n\n- b", 3, "a\n\nb")]
+    [InlineData("# \n# b", 1, "# \nb")]
+    public void BackspaceBeforeAHeadingTakesAnEmptyLineAwayFirst(string markup, int caret, string expected)
+    {
+        var editor = Open();
+        foreach (var (rule, modifier) in (IEnumerable<(ParseRule, BaseModifier)>)
+            [(new HeadingRule("# "), new SizeModifier()), (new MarkdownListParseRule(), new ListModifier()), (new MarkdownWrapRule { Marker = "*" }, new ItalicModifier())])
+            editor.TextComponent!.Styles.Add(Style.FromSource(rule, modifier));
+        editor.Text = markup;
+        editor.MoveCaretTo(caret);
+        host.Press(Key.Backspace);
+        Assert.Equal(expected, editor.Text);
+        editor.Undo();
+        Assert.Equal(markup, editor.Text);
+    }
+
     [Fact]
     public void AMarkerBehindATabThatIsTextStaysText()
     {
