@@ -1,6 +1,9 @@
 namespace Halvane;
 
-/// <summary>Text between two equal markers, as in «**bold**». Which markers open and close follows the rules of CommonMark.</summary>
+/// <summary>
+/// Text between two equal markers, as in «**bold**». Which markers open and close follows the rules of CommonMark, but for each marker by itself: in a row of them, the
+/// others count as punctuation.
+/// </summary>
 public sealed partial class MarkdownWrapRule : ParseRule
 {
     [StateProperty(nameof(NotifyChanged))] string? marker = "**";
