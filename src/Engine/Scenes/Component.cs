@@ -49,6 +49,9 @@ public abstract class Component : FrameBehaviour
 
     internal bool Has(ComponentState state) => (State & state) != 0;
 
+    /// <summary>The component has a node, which may not be in a scene yet.</summary>
+    protected internal virtual void OnAttached() { }
+
     protected virtual void OnAwake() { }
     protected virtual void OnEnabled() { }
     protected virtual void OnStart() { }

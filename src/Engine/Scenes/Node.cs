@@ -63,6 +63,7 @@ public sealed partial class Node : EngineObject, IEnumerable<EngineObject>
         component.AttachTo(this);
         if (component is UiComponent) EnsureRect();
         m_components.Add(component);
+        component.OnAttached();
         Lifecycle.Refresh(component);
     }
 

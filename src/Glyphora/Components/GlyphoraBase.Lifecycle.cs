@@ -59,6 +59,8 @@ partial class GlyphoraBase
         frameTick?.Refresh();
     }
 
+    protected override void OnAttached() => GetComponent<GlyphoraEditable>()?.MeetText();
+
     protected override void OnDisabled()
     {
         IsRunning = false;

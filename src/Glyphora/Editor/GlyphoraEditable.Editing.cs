@@ -29,6 +29,7 @@ partial class GlyphoraEditable
     /// <param name="reason">For <see cref="DocumentChanged"/>.</param>
     public void SetTextProgrammatic(string? value, bool recordUndo = false, bool preserveHistory = false, string? reason = null)
     {
+        PrepareParser();
         edits.SetText(value, recordUndo, preserveHistory, reason);
         // Who clears a form wants no message to stay, not even that of a field that was empty.
         judged = default;

@@ -42,6 +42,32 @@ partial class GlyphoraEditable
 
     internal AttributeParser? Parser => TextComponent?.AttributeParser;
 
+    protected override void OnAttached()
+    {
+        if (TextComponent is not null) MeetText();
+    }
+
+    /// <summary>Whoever fills a page that isn't shown yet may search and change it: the text is read as soon as there is somebody who knows its markup.</summary>
+    internal void MeetText()
+    {
+        TextComponent!.StyleGraphChanged += ReadUnseen;
+        ReadUnseen();
+        if (CharCount > 0) RefreshSwitchedOff();
+    }
+
+    void ReadUnseen()
+    {
+        if (isAwake || !document.IsInitialized) return;
+        PrepareParser();
+        edits.FollowStyles(Text);
+    }
+
+    /// <summary>A text that isn't shown has let go of what reads markup, or never had it.</summary>
+    void PrepareParser()
+    {
+        if (Host is null) TextComponent?.EnsureAttributeParserCreated();
+    }
+
     protected override void OnEnabled()
     {
         if (disablePending)
@@ -122,19 +148,24 @@ partial class GlyphoraEditable
     protected override void OnAwake()
     {
         isAwake = true;
-        if (CharCount > 0) RefreshSwitchedOff();
+        TextComponent?.StyleGraphChanged -= ReadUnseen;
+        if (CharCount > 0 && !Enabled) RefreshSwitchedOff();
     }
 
     /// <summary>
-    /// The document is another one though the editor is switched off: it takes the text over for a moment, to have that and what stands around it follow.
+    /// The document is another one though the editor is switched off: it takes the text over for a moment, to have that and what stands around it follow. One that is
+    /// only hidden does so once it is shown.
     /// </summary>
     internal void RefreshSwitchedOff()
     {
         if (Host is not null || IsDestroyed || TextComponent is not { } text) return;
         text.Viewport.Reset();
         readPlace = null;
-        if (!isAwake) LendText(text);
-        if (Enabled || !isAwake) return;
+        if (Enabled || !isAwake)
+        {
+            LendText(text);
+            return;
+        }
         OnEnabled();
         CompleteDisable();
     }

@@ -42,6 +42,47 @@ public sealed class EditingTests : EditorFixture
         Assert.Equal((2, "sea, sea"), (text.FindAll("sea", StringComparison.Ordinal, places), text.CaptureTextSnapshot().Text.ToString()));
     }
 
+    /// <summary>A book with an editor for each chapter shows one of them, and replaces a word in all.</summary>
+    [Theory]
+    [InlineData("text set, then attached")]
+    [InlineData("attached, then text set")]
+    [InlineData("text set, attached, then styles added")]
+    [InlineData("editor attached before the text component")]
+    [InlineData("shown once, then text set")]
+    public void AnEditorThatIsNotShownReadsItsTextAsOneThatIs(string way)
+    {
+        const string markup = "A <b>red</b> boat at sea";
+        var (text, editor, places) = (host.Texts.Add("", 600, 200), new GlyphoraEditable(), new TextRange[9]);
+        text.Node.Destroy();
+        text = new Glyphora { Font = text.Font };
+        var style = Style.Tag(new BoldModifier(), "b");
+        if (way is not "text set, attached, then styles added") text.Styles.Add(style);
+        if (way is not ("attached, then text set" or "shown once, then text set")) editor.Text = markup;
+        var node = way is "editor attached before the text component" ? new Node("Chapter") { editor, text } : new Node("Chapter") { text, editor };
+        if (way is "shown once, then text set")
+        {
+            host.Texts.Canvas.Add(node);
+            Step();
+            node.ActiveSelf = false;
+        }
+        if (editor.Text == "") editor.Text = markup;
+        if (text.Styles.Count == 0) text.Styles.Add(style);
+
+        Assert.Equal(1, text.FindAll("boat", StringComparison.Ordinal, places));
+        Assert.Equal("A red boat at sea", editor.VisibleText);
+        editor.Select(places[0].start, places[0].End);
+        editor.InsertText("ship");
+        Assert.Equal("A <b>red</b> ship at sea", editor.Text);
+        Assert.Equal(1, text.FindAll("ship", StringComparison.Ordinal, places));
+        editor.Undo();
+        Assert.Equal(markup, editor.Text);
+
+        if (node.Parent is null) host.Texts.Canvas.Add(node);
+        node.ActiveSelf = true;
+        Step();
+        Assert.Equal((markup, "A red boat at sea"), (editor.Text, text.CaptureTextSnapshot().Text.ToString()));
+    }
+
     [Theory, InlineData(1), InlineData(3000)]
     public void WhatIsFoundIsReplacedWholeAlsoWithASoftHyphenOrAnAccentOfItsOwn(int lines)
     {
