@@ -11,7 +11,10 @@ public sealed partial class FloatingLabelDecorator : FieldDecorator
     /// <summary>It rests where it stands.</summary>
     [StateProperty(nameof(NotifyChanged))] GlyphoraBase? label;
 
-    /// <summary>It floats where this stands, which has the same parent and anchors.</summary>
+    /// <summary>
+    /// It floats where this stands, which has the same parent, anchors and pivot. It shrinks around the pivot: to stay at the left edge, both have
+    /// theirs there, as a <see cref="UiRect.Box"/> can. That of a <see cref="UiRect.Row"/> is in the middle.
+    /// </summary>
     [StateProperty(nameof(NotifyChanged))] UiRect? floatedTo;
 
     [NumberStateProperty(nameof(NotifyChanged), Min = 0.1, Max = 1)] float floatedScale = 0.8f;
