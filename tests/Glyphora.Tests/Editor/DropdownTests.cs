@@ -148,6 +148,26 @@ public sealed class DropdownTests : EditorFixture
     }
 
     [Fact]
+    public void AFormRestsWhileAListIsOpenAboveItAndWhenAClickClosesIt()
+    {
+        dropdown.FadeDuration = 0;
+        dropdown.Value = 2;
+        var content = new Node("Content", rect: UiRect.Row(2000));
+        host.Texts.Canvas.Add(new Node("Form", rect: UiRect.Box(400, 600, 0, 500)) { new ScrollRect { Content = content.Rect }, content });
+        // At the lower edge, so that the list hangs out of the view.
+        dropdown.Node.SetParent(content, keepWorldPlacement: false);
+        dropdown.Rect.AnchoredPosition = new(0, 430);
+        Step();
+        var (place, before) = (SelectionHost.CenterOf(dropdown.Node), content.Rect!.AnchoredPosition);
+        host.Click(place);
+        Assert.Equal((Items[2].Node, before), (EventSystem.Current!.SelectedNode, content.Rect.AnchoredPosition));
+        host.Press(Key.UpArrow);
+        Assert.Equal((Items[1].Node, before), (EventSystem.Current.SelectedNode, content.Rect.AnchoredPosition));
+        host.Click(place);
+        Assert.Equal((false, 2, before), (dropdown.IsExpanded, dropdown.Value, content.Rect.AnchoredPosition));
+    }
+
+    [Fact]
     public void AnOpenListFollowsTheOptionsAndOpensWhereThereIsRoom()
     {
         dropdown.Rect.AnchoredPosition = new(0, -1100);

@@ -96,6 +96,10 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
     public float HorizontalPosition { get => GetNormalizedPosition(0); set => SetNormalizedPosition(0, value); }
     public float VerticalPosition { get => GetNormalizedPosition(1); set => SetNormalizedPosition(1, value); }
 
+    /// <summary>The nearest list around a node. What opens on a layer above a list, as the options of a dropdown, is no part of it.</summary>
+    public static ScrollRect? Above(Node node) =>
+        node.Parent?.FindAbove<ScrollRect>() is { } list && list.Rect.DrawingCanvas == node.Rect?.DrawingCanvas ? list : null;
+
     public void StopMovement() => m_velocity = default;
 
     public void OnPotentialDrag(PointerEventData data)
@@ -255,9 +259,7 @@ public class ScrollRect : UiComponent, IPotentialDragHandler, IBeginDragHandler,
 
     bool IsDragging => m_drag is not null && m_dragged is null;
 
-    /// <summary>The list that this one is a part of. One that opens on a layer above it, as that of a dropdown, is none.</summary>
-    ScrollRect? Outer => Node.Parent?.FindAbove<ScrollRect>() is { } outer
-        && (Canvas.Above(Node) is not { OverridesSorting: true } layer || layer == Canvas.Above(outer.Node)) ? outer : null;
+    ScrollRect? Outer => Above(Node);
 
     bool HasMore(int axis) => (axis == 0 ? IsHorizontal : IsVertical) && Overflows(axis);
 

@@ -146,7 +146,7 @@ public class Selectable : UiComponent, IPointerDownHandler, IPointerUpHandler, I
     {
         // Who uses the keys must see where they are; who presses with a pointer knows.
         var isByKeys = data is not PointerEventData;
-        for (var list = isByKeys ? Node.FindAbove<ScrollRect>() : null; list is not null; list = list.Node.Parent?.FindAbove<ScrollRect>()) list.Reveal(Rect);
+        for (var list = isByKeys ? ScrollRect.Above(Node) : null; list is not null; list = ScrollRect.Above(list.Node)) list.Reveal(Rect);
         Change(ref m_isSelected, isByKeys);
     }
 

@@ -220,7 +220,7 @@ partial class TextViewport
     /// <summary>Scrolls all that the text lies in, from the inside out, as far as a part of it needs to be seen.</summary>
     void ShowInLists(Rect part, float margin)
     {
-        for (var around = text.Node.FindAbove<ScrollRect>(); around is not null; around = around.Node.Parent?.FindAbove<ScrollRect>())
+        for (var around = ScrollRect.Above(text.Node); around is not null; around = ScrollRect.Above(around.Node))
         {
             // A field for searching may stand still above its list.
             if (!around.IsContent(text.Node)) continue;

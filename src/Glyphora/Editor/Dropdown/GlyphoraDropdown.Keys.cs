@@ -58,6 +58,16 @@ partial class GlyphoraDropdown
         }
     }
 
+    static bool HasKeys
+    {
+        get
+        {
+            foreach (var input in InputState.Current.Events)
+                if (IsKey(input)) return true;
+            return false;
+        }
+    }
+
     static bool IsKey(in InputEvent input) =>
         input.Kind is InputEventKind.KeyDown or InputEventKind.Text && (input.Modifiers & (KeyModifiers.Ctrl | KeyModifiers.Cmd | KeyModifiers.Alt)) == 0;
 

@@ -48,7 +48,9 @@ partial class GlyphoraDropdown
         DropdownGroup.IsInteractable = DropdownGroup.BlocksRaycasts = false;
         DestroyOutsideBlocker();
         Fade();
-        if (IsActiveAndEnabled && CanInteract) Select();
+        if (!IsActiveAndEnabled || !CanInteract) return;
+        if (HasKeys) Select();
+        else GlyphoraFocusable.SelectPressed(Node);
     }
 
     internal void SelectItem(int index)
