@@ -27,6 +27,9 @@ public sealed class EventSystem : Component
     /// <summary>What is selected, or was before nothing was: Tab goes on from there.</summary>
     public Node? LastSelected { get; private set; }
 
+    /// <summary>Raised when a node is to be selected that is already: somebody wants the focus to stay there.</summary>
+    public event Action<Node>? SelectedAgain;
+
     /// <summary>Selected when a module starts and nothing else is.</summary>
     public Node? FirstSelected { get; set; }
 
@@ -97,7 +100,12 @@ public sealed class EventSystem : Component
     public void Select(Node? node, EventData? data = null)
     {
         // A handler that selects something else while being told would be overruled in the next line.
-        if (m_isSelecting || node == SelectedNode) return;
+        if (m_isSelecting) return;
+        if (node == SelectedNode)
+        {
+            if (node is not null) SelectedAgain?.Invoke(node);
+            return;
+        }
         m_isSelecting = true;
         try
         {

@@ -1,4 +1,5 @@
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
 
 namespace Halvane;
 
@@ -9,6 +10,9 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
 {
     bool reclaimFocusPending, defocusAfterSubmit;
 
+    /// <summary>A handler of <see cref="Submitted"/> has given the editor the focus anew.</summary>
+    bool isWantedAgain;
+
     public static event Action? ActiveEditorChanged;
 
     /// <summary>An editor wants the keyboard's input; with whether a keyboard is to be shown.</summary>
@@ -17,7 +21,10 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
     public event Action? Focused;
     public event Action<EditingEndReason>? Defocused;
 
-    /// <summary>The user has finished the field, most often by Enter. Carries the <see cref="Text"/>.</summary>
+    /// <summary>
+    /// The user has finished the field, most often by Enter. Carries the <see cref="Text"/>. A handler that selects or activates the editor, to have
+    /// an error corrected, keeps it in use.
+    /// </summary>
     public event Action<string>? Submitted;
 
     /// <summary>The user wants to leave the field as it was. Without a handler, nothing happens.</summary>
@@ -43,7 +50,11 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
     bool ITextEditingLayer.ScrollsOnTouchDrag => HasScrollableOverflow;
 
     /// <summary>Begins editing, as soon as the editor that is active now has ended.</summary>
-    public void Activate(bool showKeyboard = true) => turn.Begin(showKeyboard);
+    public void Activate(bool showKeyboard = true)
+    {
+        isWantedAgain = true;
+        turn.Begin(showKeyboard);
+    }
 
     public void Deactivate() => turn.End();
 
@@ -55,7 +66,7 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
         Deactivate();
     }
 
-    /// <summary>Ends editing when all handlers of <see cref="Submitted"/> have run: one of them calls this.</summary>
+    /// <summary>Ends editing when all handlers of <see cref="Submitted"/> have run, unless one wants it to go on: one of them calls this.</summary>
     public void RequestDefocusAfterSubmit() => defocusAfterSubmit = true;
 
     /// <summary>A list that uses its cells again calls this when the editor's cell shows something once more.</summary>
@@ -173,16 +184,22 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
     void SubmitField()
     {
         bool endsEditing;
+        var events = EventSystem.Current;
+        isWantedAgain = false;
+        events?.SelectedAgain += OnSelectedAgain;
         try
         {
             Submitted?.Invoke(Text);
         }
         finally
         {
-            (endsEditing, defocusAfterSubmit) = (defocusAfterSubmit, false);
+            events?.SelectedAgain -= OnSelectedAgain;
+            (endsEditing, defocusAfterSubmit) = (defocusAfterSubmit && !isWantedAgain, false);
         }
         if (endsEditing) turn.EndWithReason(EditingEndReason.Committed, Defocus);
     }
+
+    void OnSelectedAgain(Node node) => isWantedAgain |= node == Node;
 
     void CancelField()
     {

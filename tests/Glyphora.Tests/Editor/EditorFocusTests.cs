@@ -180,6 +180,24 @@ public sealed class EditorFocusTests : EditorFixture
         Assert.Equal("one", editor.Text);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void AFieldStaysInUseWhenItsErrorIsToBeCorrected(bool isActivated)
+    {
+        var editor = Open("", new SingleLineBehavior());
+        editor.Submitted += text =>
+        {
+            if (text.Contains('@')) return;
+            if (isActivated) editor.Activate();
+            else EventSystem.Current!.Select(editor.Node);
+        };
+        Type("a");
+        host.Press(Key.Return);
+        Type("@b");
+        Assert.Equal(("a@b", true), (editor.Text, editor.IsActive));
+        host.Press(Key.Return);
+        Assert.False(editor.IsActive);
+    }
+
     [Fact]
     public void TabGoesOnToTheNextField()
     {
