@@ -861,6 +861,9 @@ public sealed class EditorClipboardTests : EditorFixture
         editor.Select(0, 8);
         Run(editor, EditAction.Copy);
         Assert.Equal("<b>x<br></b><table><tr><td><b>a</b></td><td></td><td><b>b</b></td></tr><tr><td>c</td></tr></table>", OnClipboard(ClipboardFormat.Html));
+        editor.Select(2, 7);
+        Run(editor, EditAction.Copy);
+        Assert.Equal("<table><tr><td><b>a</b></td><td></td><td><b>b</b></td></tr></table>", OnClipboard(ClipboardFormat.Html));
         editor.Select(2, 8);
         Paste(editor, "<b>z</b>", ClipboardFormat.Html);
         Assert.Equal(@"<b>x\begin{tabular}{lll}<b>z</b>&&</b>\\&&d\end{tabular}", editor.Text);

@@ -23,6 +23,8 @@ public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanR
             var (start, end, hasLines, _) = table;
             Write(start);
             output.Append(hasLines ? "<table border=\"1\"><tr><td>" : "<table><tr><td>");
+            // Behind the end of the last row is another one, of which nothing is selected: a spreadsheet would empty its cells for that.
+            if (!context.HasTables && end == text.Length && text[end - 1] == '\n') end--;
             while (text.AsSpan(place..end).IndexOfAny('\t', '\n') is >= 0 and var length)
             {
                 Write(place + length);
