@@ -90,6 +90,25 @@ public sealed class TableEditingTests : EditorFixture
     }
 
     [Fact]
+    public void ATableThatIsInsertedBehindAHeadingIsNoPartOfIt()
+    {
+        var (editor, reader) = (AddAll(), AddAll());
+        foreach (var one in (GlyphoraEditable[])[editor, reader]) one.TextComponent!.Styles.Add(Style.FromSource(new HeadingRule("# "), new SizeModifier()));
+        editor.Text = "# Money\nThat is all.";
+        editor.MoveCaretTo(5);
+        editor.InsertMarkupText(@"\begin{tabular}{l}a\end{tabular}");
+        reader.Text = editor.Text;
+        Assert.Equal("# Money\n\\begin{tabular}{l}a\\end{tabular}\nThat is all.", editor.Text);
+        foreach (var one in (GlyphoraEditable[])[editor, reader])
+        {
+            var heading = one.TextComponent!.GetModifier<SizeModifier>();
+            Assert.Equal((true, false), (one.IsRangeFullyStyled(heading, 0, 5), one.IsRangeFullyStyled(heading, 6, 7)));
+        }
+        editor.Undo();
+        Assert.Equal("# Money\nThat is all.", editor.Text);
+    }
+
+    [Fact]
     public void AClickBesideTheCellsOfARowIsForThatRow()
     {
         var editor = OpenTable(@"\begin{tabular}{lll}Bread&Butter&12\\x\\y&z&3\end{tabular}");

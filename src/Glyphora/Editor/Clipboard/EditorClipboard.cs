@@ -98,6 +98,7 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
         var (annotations, (start, end)) = (new List<SourceAnnotation>(), editor.edits.ResolveRange(editor.Selection));
         (source, (start, end), var table, var leavesLineAbove) = PlaceRows(source, new(start, end));
         var isInCell = document.Tables.FindRuleOfCell(start, end - start, source.Contains(@"\\") ? "" : source) is not null;
+        if (!isInCell && source.StartsWith(@"\begin{") && document.EndsHeading(start)) source = "\n" + source;
         var read = isInCell ? ReadInCell(parser, source, annotations) : AttributedDocumentMarkup.Import(parser, source, annotations);
         if (read == "" && annotations is [{ BeginsLine: true }])
         {

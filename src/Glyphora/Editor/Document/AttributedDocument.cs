@@ -325,6 +325,14 @@ sealed class AttributedDocument
         return null;
     }
 
+    /// <summary>A heading of Markdown ends there. On the same line, a table would be a part of it.</summary>
+    public bool EndsHeading(int place)
+    {
+        foreach (ref readonly var one in Annotations)
+            if (one.BeginsLine && one.sourceRule is not MarkdownListParseRule && one.end == place) return true;
+        return false;
+    }
+
     /// <summary>The innermost item that a place is in, also on the lines that belong to it.</summary>
     public SourceAnnotation? FindItemAround(int place)
     {
