@@ -251,7 +251,7 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
 
     void Splice(in TextSplice splice, in EditShape shape, List<SourceAnnotation> annotations)
     {
-        var hasFarEffects = annotations.Count > 0 || document.ReachesMarkers(shape);
+        var hasFarEffects = annotations.Count > 0 || document.ReachesMarkers(shape, addsLines: splice.Added.Contains('\n'));
         if (!hasFarEffects && !document.EditNeedsAnnotationSnapshot(shape))
         {
             document.Replace(shape.Start, shape.Removed, splice.Added);

@@ -2,7 +2,7 @@ namespace Halvane;
 
 /// <summary>
 /// Text between two equal markers, as in «**bold**». Which markers open and close follows the rules of CommonMark, but for each marker by itself: in a row of them, the
-/// others count as punctuation.
+/// others count as punctuation. A range may go over several lines, as over the items of a list, if it neither begins nor ends within a word.
 /// </summary>
 public sealed partial class MarkdownWrapRule : ParseRule
 {
@@ -11,7 +11,10 @@ public sealed partial class MarkdownWrapRule : ParseRule
     /// <summary>The markers carry no value of their own.</summary>
     [StateProperty(nameof(NotifyChanged))] string? defaultParameter;
 
-    readonly Stack<(int Start, int End)> openMarkers = new(8);
+    readonly Stack<(int Start, int End, bool IsInWord)> openMarkers = new(8);
+
+    /// <summary>Where the line begins that the walk has reached, and how far line ends were looked for.</summary>
+    int lineStart, lineSearched;
     string? identityKey, identityValue, triggersKey, triggersValue;
 
     /// <summary>Longer markers go first.</summary>
@@ -30,7 +33,11 @@ public sealed partial class MarkdownWrapRule : ParseRule
         }
     }
 
-    public override void Reset() => openMarkers.Clear();
+    public override void Reset()
+    {
+        openMarkers.Clear();
+        lineStart = lineSearched = 0;
+    }
 
     /// <summary>Markers without a partner stay text.</summary>
     public override void Finalize(ReadOnlySpan<char> text, PooledList<ParsedRange> results) => openMarkers.Clear();
@@ -43,7 +50,7 @@ public sealed partial class MarkdownWrapRule : ParseRule
         var after = index + marker.Length;
         Classify(text, index, after, out var canOpen, out var canClose);
         // With nothing between them, two markers are text: "**" isn't an empty pair of "*".
-        if (canClose && openMarkers.TryPeek(out var open) && open.End < index)
+        if (canClose && FindPartner(text, index) is { } open && open.End < index)
         {
             openMarkers.Pop();
             var range = new ParsedRange(open.Start, open.End, index, after);
@@ -52,8 +59,30 @@ public sealed partial class MarkdownWrapRule : ParseRule
             return after;
         }
         if (!canOpen) return index;
-        openMarkers.Push((index, after));
+        openMarkers.Push((index, after, IsInWord(text, index)));
         return after;
+    }
+
+    /// <summary>A style may go over several lines, but the stars of "3*5" in one and "2*4" in another don't belong together.</summary>
+    (int Start, int End, bool IsInWord)? FindPartner(ReadOnlySpan<char> text, int index)
+    {
+        if (index > lineSearched)
+        {
+            if (text[lineSearched..index].LastIndexOf('\n') is >= 0 and var end) lineStart = lineSearched + end + 1;
+            lineSearched = index;
+        }
+        var start = Math.Max(lineStart, Walk?.LastParagraphStart ?? 0);
+        while (openMarkers.TryPeek(out var last) && last.IsInWord && last.Start < start) openMarkers.Pop();
+        return openMarkers.TryPeek(out var open) && (open.Start >= start || !IsInWord(text, index)) ? open : null;
+    }
+
+    /// <summary>Such a marker has its partner in the same line, or cell, or none. Where words have no spaces between them, it is one like any other.</summary>
+    internal bool IsInWord(ReadOnlySpan<char> text, int index)
+    {
+        var after = index + marker!.Length;
+        return index > 0 && after < text.Length && IsOfWord(text[index - 1]) && IsOfWord(text[after]);
+
+        static bool IsOfWord(char c) => char.IsLower(c) || char.IsUpper(c) || char.IsDigit(c);
     }
 
     /// <summary>Whether a marker that is to open or close a range would do that where it stands.</summary>
@@ -64,7 +93,8 @@ public sealed partial class MarkdownWrapRule : ParseRule
     }
 
     internal override int EndBeforeMarker(ReadOnlySpan<char> text, int end) =>
-        openMarkers.Count > 0 && text[..end].EndsWith(marker) && TakesEffect(text, end - marker!.Length, isOpening: false) ? end - marker.Length : end;
+        openMarkers.Count > 0 && text[..end].EndsWith(marker) && TakesEffect(text, end - marker!.Length, isOpening: false)
+        && FindPartner(text, end - marker.Length) is not null ? end - marker.Length : end;
 
     void Classify(ReadOnlySpan<char> text, int index, int after, out bool canOpen, out bool canClose)
     {

@@ -58,6 +58,9 @@ sealed class MarkupRules
     /// <summary>The text behind the last markup that the present walk has met.</summary>
     public int LastMatchEnd { get; private set; }
 
+    /// <summary>The text behind the last markup that ends a paragraph, as what parts two cells does.</summary>
+    public int LastParagraphStart { get; private set; }
+
     /// <summary>Where something begins that goes on at the end of the last walk, but has to be read as a whole; null for nothing.</summary>
     public int? UndividedFrom { get; private set; }
 
@@ -79,7 +82,7 @@ sealed class MarkupRules
                 "AttributeParser cannot run concurrent or reentrant match walks because each instance owns one scratch workspace.");
         try
         {
-            (OpenMarkupAtEnd, UndividedFrom, Reopening, LastMatchEnd, this.standing) = (null, null, "", 0, standing);
+            (OpenMarkupAtEnd, UndividedFrom, Reopening, LastMatchEnd, LastParagraphStart, this.standing) = (null, null, "", 0, 0, standing);
             var continuation = "";
             openMarkup.Clear();
             unfinished.Clear();
@@ -147,6 +150,8 @@ sealed class MarkupRules
                 || standing.StaysText(found[0], found[0].sourceRule ?? rule, isInTable: Array.Exists(rules, static other => other.JoinsLines))))
                 return found[0].openStart < position ? next : found[0].openEnd;
             NoteOpenMarkup(end);
+            foreach (ref readonly var range in found.buffer.Span)
+                if (range.insertString == "\u2029") LastParagraphStart = next;
             visitor.Visit(rule, found, isUnfinished: false);
             return LastMatchEnd = next;
         }

@@ -143,6 +143,24 @@ public sealed class SeenAndSavedTests : EditorFixture
         Assert.Equal((expected, typed), (editor.Text, editor.VisibleText));
     }
 
+    /// <summary>The star of "3*5" has no partner in another item or cell: so a style that begins within a word gets one in its own.</summary>
+    [Theory]
+    [InlineData("- Pack\n- my\n- books", 2, 14, "- Pa~~ck~~\n- ~~my\n- books~~")]
+    [InlineData("- Pack\n- my\n- books", 0, 10, "- ~~Pack\n- my~~\n- ~~bo~~oks")]
+    [InlineData("- Pack\n- my\n- books", 0, 14, "- ~~Pack\n- my\n- books~~")]
+    [InlineData(@"\begin{tabular}{ll}Rope&Wood\end{tabular}", 2, 7, @"\begin{tabular}{ll}Ro~~pe~~&~~Wo~~od\end{tabular}")]
+    public void AStyleFromWithinAWordHasMarkersInEachPartThatIsRead(string markup, int start, int end, string expected)
+    {
+        (editor, reader) = (AddAll(), AddAll());
+        editor.Text = markup;
+        editor.SetStyle<StrikethroughModifier>(start, end, on: true);
+        Assert.Equal(expected, editor.Text);
+        AssertSavedAsSeen();
+        editor.Text = "";
+        foreach (var letter in "- Rope 3*5 m\nWood 2*4 m") editor.HandleTextInput(letter.ToString());
+        Assert.Equal("Rope 3*5 m\nWood 2*4 m", editor.VisibleText);
+    }
+
     [Fact]
     public void BoldAndItalicWordsThatCrossAreSavedAsTheyAreSeen()
     {

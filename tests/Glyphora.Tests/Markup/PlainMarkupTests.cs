@@ -19,6 +19,9 @@ public sealed class PlainMarkupTests
     [InlineData("(__b__)", "(b)", "b")]
     [InlineData("**a **b** c**", "a b c", "b; a b c")]
     [InlineData("*a **b***", "a b", "b; a b")]
+    [InlineData("- 3*5 m\n- 2*4 m, 3**2\n4**2 *now*", "- 3*5 m\n- 2*4 m, 3**2\n4**2 now", "now")]
+    [InlineData("*a\n2*4 m\nb* x*y* z", "a\n2*4 m\nb xy z", "a\n2*4 m\nb; y")]
+    [InlineData("**a\n- b** 漢**字\n漢**字", "a\n- b 漢字\n漢字", "a\n- b; 字\n漢")]
     public void Markers_wrap_words_but_not_spaces(string source, string text, string ranges)
     {
         var parsed = new Parsed(source, new MarkdownWrapRule { Marker = "*" }, new MarkdownWrapRule(), new MarkdownWrapRule { Marker = "__" });

@@ -97,14 +97,14 @@ sealed class AttributedDocument
         }
     }
 
-    /// <summary>An edit changes what stands beside such markers. Anywhere else they go on as they are.</summary>
-    public bool ReachesMarkers(in EditShape edit)
+    /// <summary>An edit changes what stands beside such markers, or parts the line between them. Anywhere else they go on as they are.</summary>
+    public bool ReachesMarkers(in EditShape edit, bool addsLines)
     {
         var (first, last) = (edit.Start - 1, edit.Start + edit.Removed + 1);
         foreach (ref readonly var annotation in Annotations)
         {
             if (annotation.start > last) return false;
-            if ((annotation.start >= first || first <= annotation.end && annotation.end <= last) && MarkersOf(annotation) is not null) return true;
+            if ((annotation.start >= first || first <= annotation.end && (addsLines || annotation.end <= last)) && MarkersOf(annotation) is not null) return true;
         }
         return false;
     }

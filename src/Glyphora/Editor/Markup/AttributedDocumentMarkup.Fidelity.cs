@@ -262,6 +262,11 @@ static partial class AttributedDocumentMarkup
         for (var i = 0; i < markers.Count; i++)
         {
             var (style, rule, position, charIndex, place, isOpening) = markers[i];
+            if (FindLineEnd(i) is { } end)
+            {
+                dead.Add(new(style, end, end + 1));
+                continue;
+            }
             // Between two of them may be nothing but a line end that is there without being written.
             var isPairEmpty = isOpening && i + 1 < markers.Count && !markers[i + 1].IsOpening && markers[i + 1].Place == place + rule.Marker!.Length;
             if (!isPairEmpty && rule.TakesEffect(source, place, isOpening) && !IsMisread(i)) continue;
@@ -274,6 +279,20 @@ static partial class AttributedDocumentMarkup
         bool IsMisread(int i) => i + 1 < markers.Count && markers[i] is { IsOpening: false, Place: var place, Rule.Marker: { } end }
             && markers[i + 1] is { IsOpening: true, Rule: var next } && markers[i + 1].Place == place + end.Length
             && next.Marker!.StartsWith(end, StringComparison.Ordinal) && next.TakesEffect(source, place, isOpening: true);
+
+        // From within a word, a style reaches no further than its line: there the rest of it begins, with markers of its own.
+        int? FindLineEnd(int i)
+        {
+            var (_, rule, position, charIndex, place, isOpening) = markers[i];
+            if (!rule.IsInWord(source, place)) return null;
+            var k = isOpening ? markers.FindIndex(i + 1, other => other.Rule == rule) : markers.FindLastIndex(i - 1, other => other.Rule == rule);
+            var (first, last) = (Math.Min(charIndex, markers[k].CharIndex), Math.Max(charIndex, markers[k].CharIndex));
+            var content = text.AsSpan(first..last);
+            if (!content.Contains('\u2029') && !source.AsSpan(Math.Min(place, markers[k].Place)..Math.Max(place, markers[k].Place)).Contains('\n')) return null;
+            var end = isOpening ? content.IndexOfAny('\n', '\u2029') : content.LastIndexOfAny('\n', '\u2029');
+            if (end < 0) return null;
+            return isOpening ? position + Utf16.CountCodepoints(content[..end]) : position - Utf16.CountCodepoints(content[end..]);
+        }
     }
 
     /// <summary>From a place on, so many characters are white space, or so many are punctuation; at least one.</summary>
