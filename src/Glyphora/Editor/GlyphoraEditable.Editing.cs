@@ -63,7 +63,19 @@ partial class GlyphoraEditable
         }
         if (Selection.IsCollapsed) styleEdits.EndHeadings();
         if (!EditsSource && Selection.IsCollapsed && BeginEdit() && document.FindItemAt(markupView.ToDocument(CaretPosition)) is { } item) EndItem(item);
-        else InsertText("\n");
+        else
+        {
+            // Who sees the marker of a heading has the caret behind it, and means the line above all the same.
+            using var hidden = !EditsSource && Selection.IsCollapsed && IsBeforeHeading(markupView.ToDocument(CaretPosition)) ? markupView.Leave() : default(MarkupView.Pause?);
+            InsertText("\n");
+        }
+    }
+
+    bool IsBeforeHeading(int place)
+    {
+        foreach (ref readonly var one in document.Annotations)
+            if (one.BeginsLine && one.start == place && one.end > place) return true;
+        return false;
     }
 
     void EndItem(in SourceAnnotation item)

@@ -41,6 +41,21 @@ public sealed class LineMarkupTests : EditorFixture
         Assert.Equal(markup, editor.Text);
     }
 
+    [Theory]
+    [InlineData("one\n# Title\ntwo", 6, "one\n\n# xTitle\ntwo")]
+    [InlineData("# Title", 2, "\n# xTitle")]
+    [InlineData("# Title", 4, "# Ti\nxtle")]
+    [InlineData("# ", 2, "# \nx")]
+    public void A_line_is_begun_above_a_heading_also_where_its_marker_is_seen(string markup, int caret, string saved)
+    {
+        var editor = OpenPage(markup);
+        editor.MarkupVisibility = MarkupVisibility.RevealActiveRange;
+        editor.MoveCaretTo(caret);
+        Run(editor, EditAction.InsertNewline);
+        Type("x");
+        Assert.Equal(saved, editor.Text);
+    }
+
     [Fact]
     public void A_heading_is_pasted_as_one_and_its_words_as_words()
     {
