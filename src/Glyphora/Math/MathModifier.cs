@@ -195,7 +195,7 @@ public partial class MathModifier : StageModifier
         var (over, under) = (0f, 0f);
         foreach (var (cluster, _, layout) in layouts.Span)
         {
-            if (cluster < line.startCluster || cluster >= line.endCluster) continue;
+            if (cluster < line.startCluster || cluster >= line.endCluster || Processor.IsLeftOut(cluster)) continue;
             var form = FormAt(cluster, line.fontSize);
             var scale = line.fontSize / layoutFontSize * form.Scale;
             over = Math.Max(over, layout.height * scale + form.Rise - ascender);

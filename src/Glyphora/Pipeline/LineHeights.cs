@@ -29,6 +29,12 @@ sealed class LineHeights(GlyphoraBuffers buffers, CharacterFonts fonts, HiddenLa
     /// <summary>Lets a listener change the height that was found.</summary>
     public OrderedEvent<LineHeightContext> Calculating => calculating ??= new();
 
+    /// <summary>Characters with these bits take no room.</summary>
+    byte LeftOut => (byte)(hidden.Mask | HiddenClusterBits.Collapse | buffers.CutBits);
+
+    /// <summary>Whether a line is as high as without a character.</summary>
+    public bool LeavesOut(int cluster) => HiddenClusterBits.IsHidden(buffers.hiddenClusters.Span, cluster, LeftOut);
+
     public void Release()
     {
         resolving?.Release();
@@ -156,7 +162,7 @@ sealed class LineHeights(GlyphoraBuffers buffers, CharacterFonts fonts, HiddenLa
     {
         var end = Math.Min(line.End, buffers.codepoints.count);
         while (end > line.start && UnicodeData.IsMandatoryBreakChar(buffers.codepoints[end - 1])) end--;
-        var ignored = (byte)(hidden.Mask | HiddenClusterBits.Replacement | buffers.CutBits);
+        var ignored = (byte)(LeftOut | HiddenClusterBits.Replacement);
         var largest = 0f;
         for (var i = line.start; i < end; i++)
             if (!HiddenClusterBits.IsHidden(buffers.hiddenClusters.Span, i, ignored)) largest = Math.Max(largest, sizes[i] > 0 ? sizes[i] : 1);

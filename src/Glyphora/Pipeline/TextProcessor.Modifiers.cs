@@ -21,6 +21,9 @@ partial class TextProcessor
     /// <summary>The width that each code point has in the lines at hand.</summary>
     public ReadOnlySpan<float> CurrentLayoutWidths => hasValidFirstPassData ? hidden.Widths : default;
 
+    /// <summary>Whether a line needs no room for a character. Only within <see cref="OnCalculateLineHeight"/>.</summary>
+    internal bool IsLeftOut(int cluster) => heights.LeavesOut(cluster);
+
     /// <summary>Keeps room above and below a line. Only within <see cref="OnCalculateLineHeight"/>.</summary>
     public void ReserveLineSpace(int lineIndex, float over, float under)
     {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halvane.Tests.Components;
 using Zarnock.Engine;
+using Zarnock.Engine.Drawing;
 
 namespace Halvane.Tests.Reveal;
 
@@ -296,6 +297,29 @@ public sealed class RevealTests : IDisposable
         host.Step();
         Assert.Equal(shown + "more", Seen.Replace("_", ""));
         Assert.Equal((1 + warnings, warnings), (text.Buffers!.lines.count, Warnings.Length));
+    }
+
+    /// <summary>A speech bubble grows with what is said, and its line stays where it is until a larger word comes.</summary>
+    [Theory]
+    [InlineData(TextUnit.Cluster, "<big>HA!</big>")]
+    [InlineData(TextUnit.Cluster, "<ruby=ha>HA!</ruby>")]
+    [InlineData(TextUnit.Cluster, "<sprite=flag/>")]
+    [InlineData(TextUnit.Line, "\n<sprite=flag/>")]
+    public void A_line_is_as_high_as_what_is_seen_of_it(TextUnit unit, string later)
+    {
+        (reveal.Unit, reveal.Collapse, reveal.Front) = (unit, true, UnitValue.Absolute(unit is TextUnit.Line ? 1 : 3));
+        Show($"<r>one {later}</r>");
+        var pictures = new InlineSpriteProvider();
+        pictures.Entries.Add(new() { Name = "flag", Sprite = new(new Picture(4, 4).ToTexture()), LineHeightAbove = 2 });
+        text.Styles.Add(Style.Tag(new SizeModifier { Size = UnitValue.Percent(200) }, "big"));
+        text.Styles.Add(Style.Tag(new RubyModifier(), "ruby"));
+        text.Styles.Add(Style.Tag(new SpriteModifier { Provider = pictures }, "sprite"));
+        host.Step();
+        var whole = host.Add("one", 1000, 600);
+        host.Step();
+        Assert.Equal(whole.PreferredHeight, text.PreferredHeight, 0.01f);
+        MoveTo(9);
+        Assert.True(text.PreferredHeight > whole.PreferredHeight + 1);
     }
 
     [Fact]

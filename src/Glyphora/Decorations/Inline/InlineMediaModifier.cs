@@ -165,8 +165,8 @@ public abstract partial class InlineMediaModifier<TEntry, TOverride> : BaseModif
     void OnCalculateLineHeight(ref LineHeightContext line)
     {
         foreach (var (cluster, media) in ClusterMedia)
-            if (cluster >= line.startCluster && cluster < line.endCluster)
-                processor!.ReserveLineSpace(line.lineIndex, Room(media.LineHeightAbove) * line.fontSize, Room(media.LineHeightBelow) * line.fontSize);
+            if (cluster >= line.startCluster && cluster < line.endCluster && !processor!.IsLeftOut(cluster))
+                processor.ReserveLineSpace(line.lineIndex, Room(media.LineHeightAbove) * line.fontSize, Room(media.LineHeightBelow) * line.fontSize);
 
         static float Room(float wanted) => wanted > 0 ? wanted : 0;
     }

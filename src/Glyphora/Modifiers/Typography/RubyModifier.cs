@@ -128,7 +128,7 @@ public partial class RubyModifier : RangeListModifier<RubyModifier.Reading>
         {
             var part = range.Intersect(TextRange.Between(line.startCluster, line.endCluster));
             for (var i = part.start; i < part.End; i++)
-                if (FormAt(i, Owner!.FontProvider!.PrimaryFontId, line.fontSize) is var form && form.Scale > largest.Scale) largest = form;
+                if (!Processor.IsLeftOut(i) && FormAt(i, Owner!.FontProvider!.PrimaryFontId, line.fontSize) is var form && form.Scale > largest.Scale) largest = form;
         }
         if (largest.Scale == 0) return;
         var deficit = RubyLeadingDeficit(largest, line.fontSize, line.lineAdvance, line.lineIndex == (IsOver ? 0 : Buffers!.lines.count - 1));
