@@ -37,6 +37,9 @@ sealed class EditorFrame(GlyphoraEditable editor)
         remove => ticked -= value;
     }
 
+    /// <summary>The reason of the change that <see cref="ValueChanged"/> tells of.</summary>
+    public string? ToldReason { get; private set; }
+
     public bool HasWork => editor.IsActive || editor.markupReveal.IsHeld || isTextDirty || isSelectionDirty || ticked is not null;
 
     /// <summary>The text component has got the document, but not read it yet. That is so when the events tell of an edit.</summary>
@@ -100,7 +103,7 @@ sealed class EditorFrame(GlyphoraEditable editor)
         editor.Present(text);
         if (pendingScroll is var (left, top)) editor.ScrollTo(left, top);
         Layout.Mark(text.Rect);
-        var reason = changeReason;
+        var reason = ToldReason = changeReason;
         (changeReason, isSelectionDirty) = (null, true);
         if (EditReasons.IsInput(reason)) editor.caretView.ShowAgain();
         if (editor.composition.TakeChange() || reason is not null) TextChanged?.Invoke();

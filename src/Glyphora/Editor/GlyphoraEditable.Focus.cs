@@ -27,6 +27,9 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
     /// </summary>
     public event Action<string>? Submitted;
 
+    /// <summary>Comes before <see cref="Submitted"/>, whose handlers may put another text in place of what was sent.</summary>
+    internal event Action? Submitting;
+
     /// <summary>The user wants to leave the field as it was. Without a handler, nothing happens.</summary>
     public event Action? Cancelled;
 
@@ -189,7 +192,9 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
         events?.SelectedAgain += OnSelectedAgain;
         try
         {
-            Submitted?.Invoke(Text);
+            Cleanup.Logged(() => Submitting?.Invoke(), this);
+            // A handler may lead to the next field by itself.
+            turn.EndWithReason(EditingEndReason.Committed, () => Submitted?.Invoke(Text));
         }
         finally
         {

@@ -503,6 +503,37 @@ public sealed class InputBehaviorTests : EditorFixture
         Assert.Equal("Taken", editor.Validation.Message);
     }
 
+    sealed class Longer(int than, string message) : InputValidatorBase
+    {
+        public override ValidationState Validate(ITextDocument document) => document.CodepointCount > than ? default : ValidationState.Invalid(message);
+    }
+
+    [Theory]
+    [InlineData("abcd", "", "")]
+    [InlineData("abcd", "x", "")]
+    [InlineData("ab", "", "")]
+    [InlineData("ab ", "ab", "short")]
+    [InlineData("ab", null, "short")]
+    [InlineData("abcd", null, "Taken")]
+    public void WhatIsSentByEnterIsJudgedAndNotWhatAHandlerPutsInItsPlace(string typed, string? next, string expected)
+    {
+        foreach (var mode in (AutoValidateMode[])[AutoValidateMode.OnValueChanged, AutoValidateMode.OnUnfocus, AutoValidateMode.OnSubmit])
+        foreach (var leadsOn in (bool[])[false, true])
+        {
+            var (other, editor) = (Open("", new Longer(3, "short")), Open("", new SingleLineBehavior(), new Longer(3, "short"), new AutoValidateBehavior { Mode = mode }));
+            editor.Submitted += _ =>
+            {
+                if (next is not null) editor.Text = next;
+                else if (editor.Validation.IsValid) editor.SetValidation(ValidationState.Invalid("Taken"));
+                if (leadsOn) EventSystem.Current!.Select(other.Node);
+            };
+            Type(typed);
+            host.Press(Key.Return);
+            Step(2);
+            Assert.Equal((mode, leadsOn, false, expected), (mode, leadsOn, editor.IsActive, editor.Validation.Message));
+        }
+    }
+
     [Fact]
     public void FieldsThatShareALineForTheirMessagesLeaveEachOthersAlone()
     {

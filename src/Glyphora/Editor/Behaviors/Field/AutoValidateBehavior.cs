@@ -7,6 +7,8 @@ namespace Halvane;
 public enum AutoValidateMode
 {
     OnValueChanged,
+
+    /// <summary>Also when Enter submits it: by the time that the field is left, a handler may have emptied it.</summary>
     OnUnfocus,
     OnSubmit,
 
@@ -31,7 +33,7 @@ public sealed partial class AutoValidateBehavior : InputBehavior
     protected override void OnEnable()
     {
         if (mode is AutoValidateMode.OnUnfocus) Editable.Defocused += OnDefocused;
-        else if (mode is AutoValidateMode.OnSubmit) Editable.Submitted += OnValue;
+        if (mode is AutoValidateMode.OnUnfocus or AutoValidateMode.OnSubmit) Editable.Submitting += Validate;
         else Editable.ValueChanged += OnValue;
         if (mode is AutoValidateMode.Always) Editable.FrameTicked += InitialValidate;
         Editable.DocumentChanged += OnDocumentChanged;
@@ -42,19 +44,28 @@ public sealed partial class AutoValidateBehavior : InputBehavior
     protected override void OnDisable()
     {
         Editable.Defocused -= OnDefocused;
-        Editable.Submitted -= OnValue;
+        Editable.Submitting -= Validate;
         Editable.ValueChanged -= OnValue;
         Editable.FrameTicked -= InitialValidate;
         Editable.DocumentChanged -= OnDocumentChanged;
     }
 
-    void OnDefocused(EditingEndReason reason) => Validate();
-    void OnValue(string text) => Validate();
+    void OnDefocused(EditingEndReason reason)
+    {
+        if (reason is not EditingEndReason.Committed) Validate();
+    }
+
+    void OnValue(string text)
+    {
+        if (mode is AutoValidateMode.Always || !IsOfProgram(Editable.frame.ToldReason)) Validate();
+    }
 
     void OnDocumentChanged(string reason)
     {
-        if (!Editable.IsActive || !EditReasons.IsInput(reason) && reason is not EditReasons.Style) FollowProgram();
+        if (!Editable.IsActive || IsOfProgram(reason)) FollowProgram();
     }
+
+    static bool IsOfProgram(string? reason) => !EditReasons.IsInput(reason) && reason is not EditReasons.Style;
 
     void FollowProgram()
     {
