@@ -75,7 +75,7 @@ partial class GlyphoraBase
     {
         Unsubscribe();
         DeInit(isDestroying: true);
-        ReleaseDocument(keepPosition: false);
+        ReleaseDocument(keepPosition: true);
         styleRuntime?.Dispose();
         attachments?.Dispose();
         attachments = null;

@@ -149,7 +149,7 @@ partial class GlyphoraBase
     void FollowReader(ReadOnlySpan<char> next)
     {
         if (viewport?.Held is not { } read) return;
-        if (SourceCharOf(read) is { } place && source.Follow(place, next) is { } found) viewport.Held = read with { Index = found, IsInSource = true };
+        if (SourceCharOf(read) is { } place && source.Follow(place, next) is { } found) viewport.Held = new(found, read.Gone, read.IsEnd, IsInSource: true);
         else BeginAnew();
     }
 

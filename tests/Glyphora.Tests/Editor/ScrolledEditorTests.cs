@@ -453,6 +453,35 @@ public sealed class ScrolledEditorTests : EditorFixture
         Assert.True(editor.IsActive);
     }
 
+    [Theory, InlineData(100, true), InlineData(100, false), InlineData(3000, true), InlineData(3000, false)]
+    public void A_place_can_be_saved_also_when_the_page_is_hidden_or_gone(int lines, bool isEdited)
+    {
+        var (text, editor, view) = (new Glyphora { Font = TextHost.Regular, FontSize = 20 }, new GlyphoraEditable(), new GlyphoraDocumentView());
+        text.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+        text.Text = editor.Text = string.Join('\n', Enumerable.Range(1, lines).Select(static i => $"{i} of the <b>book</b>"));
+        var page = new Node("Page", rect: UiRect.Box(400, 300)) { new RectMask(), view, new Node("Text", rect: UiRect.Fill()) { text } };
+        if (isEdited) text.Node.Add(editor);
+        host.Texts.Canvas.Add(page);
+        Step(3);
+        view.Position = 900;
+        Step(3);
+        var seen = Save();
+        Assert.Equal((900d, 900d), (seen.Position, seen.State));
+        Assert.InRange(seen.Codepoint, 400, 1200);
+
+        page.ActiveSelf = false;
+        Assert.Equal(seen, Save());
+        page.DestroyNow();
+        Assert.Equal(seen, Save());
+
+        (double Position, int Codepoint, object? State) Save()
+        {
+            var state = new Dictionary<string, object?> { ["glyphora.scrollY"] = text.DocumentTop };
+            if (isEdited) editor.SaveState(state);
+            return (view.Position, view.TopCodepoint, state["glyphora.scrollY"]);
+        }
+    }
+
     /// <summary>An editor with the focus in a page that scrolls.</summary>
     (Glyphora Text, GlyphoraEditable Editor, GlyphoraDocumentView View) OpenPage(int lines)
     {

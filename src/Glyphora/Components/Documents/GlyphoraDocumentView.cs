@@ -77,7 +77,7 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
     /// </summary>
     public double Position
     {
-        get => Exists(text) ? text.Viewport.WantedTop : opening is { Kind: ScrollGoalKind.Top } goal ? goal.Value : 0;
+        get => opening is { Kind: ScrollGoalKind.Top } goal ? goal.Value : text?.Viewport.WantedTop ?? 0;
         set => Open(new(ScrollGoalKind.Top, value));
     }
 
@@ -86,7 +86,7 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
     /// read counts its markup, and an editor doesn't: from one to the other, take <see cref="Position"/> along.</summary>
     public int TopCodepoint
     {
-        get => Exists(text) ? text.Viewport.TopCodepoint : opening is { Kind: ScrollGoalKind.Line } goal ? (int)goal.Value : 0;
+        get => opening is { Kind: ScrollGoalKind.Line } goal ? (int)goal.Value : text?.Viewport.TopCodepoint ?? 0;
         set => Open(new(ScrollGoalKind.Line, value));
     }
 

@@ -50,12 +50,18 @@ partial class TextViewport
     public double Top => text.Document is not { } document ? anchorOffset
         : anchorBlock < document.BlockCount ? document.BlockTop(anchorBlock) + anchorOffset : 0;
 
+    /// <summary>Where the text is seen, or was when it was last shown.</summary>
+    public double SeenTop => LastSeen?.Top ?? Top;
+    public double SeenLeft => LastSeen?.Left ?? Left;
+
+    SeenPlace? LastSeen => text.IsRunning ? null : held?.Seen;
+
     /// <summary>The place at the top, or the one that is on its way there.</summary>
-    public double WantedTop => sought is ({ Kind: ScrollGoalKind.Top } goal, _) ? goal.Value : Top;
+    public double WantedTop => sought is ({ Kind: ScrollGoalKind.Top } goal, _) ? goal.Value : SeenTop;
 
     /// <summary>Where the line at the top begins. One that is gone but for a hair is over.</summary>
     public int TopCodepoint => sought is ({ Kind: ScrollGoalKind.Line } goal, _) ? (int)goal.Value
-        : held is { } read ? text.CodepointOf(read)
+        : held is { } read ? LastSeen?.Codepoint ?? text.CodepointOf(read)
         : FirstAt(Top);
 
     int FirstAt(double top) => text.TryGetLineAt(top + SizeTolerance, out var codepoint, out _) ? codepoint : 0;
@@ -297,7 +303,7 @@ partial class TextViewport
         if (held is not null || !isTopExplicit || !text.TryGetLineAt(Top, out var codepoint, out var gone)) return;
         if (returned is { } letter && text.TryGetLineOf(letter, out var own, out _) && text.TryGetLineOf(codepoint, out var top, out _) && own == top)
             codepoint = letter;
-        held = new(codepoint, gone, isPinnedToEnd);
+        held = new(codepoint, gone, isPinnedToEnd, Seen: new(Top, Left, FirstAt(Top)));
     }
 
     /// <summary>What is held, for an editor that takes the text over or gives it back: it would begin anew.</summary>
