@@ -70,6 +70,19 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void Tab_reaches_also_what_lies_exactly_over_another_control()
+    {
+        var controls = Enumerable.Range(0, 20).Select(static _ => new Button()).ToArray();
+        foreach (var (i, control) in controls.Index()) m_canvas.Add(new Node(rect: UiRect.Box(100, 50, 0, i is 0 or 19 ? 100 - i * 10 : 0)) { new Image(), control });
+        foreach (var direction in (MoveDirection[])[MoveDirection.Next, MoveDirection.Previous])
+        {
+            var reached = new HashSet<Selectable>();
+            for (var at = (Selectable)controls[0]; reached.Add(at); at = at.FindNeighbour(direction)!) { }
+            Assert.Equal(controls.Length, reached.Count);
+        }
+    }
+
+    [Fact]
     public void A_toggle_set_quietly_tells_nobody()
     {
         var (toggle, log) = (new Toggle(), new List<bool>());

@@ -29,10 +29,10 @@ static class ReadingOrder
         return found;
     }
 
-    static List<Selectable> Read(List<Place> places)
+    static List<Selectable> Read(List<Place> found)
     {
         var order = new List<Selectable>();
-        places.Sort(static (a, b) => b.Area.Center.Y.CompareTo(a.Area.Center.Y));
+        var places = found.OrderByDescending(static place => place.Area.Center.Y).ToList();
         for (var (from, to) = (0, 0); from < places.Count; from = to)
         {
             // What has its middle beside the first of a row belongs to that row.

@@ -85,8 +85,9 @@ public class Selectable : UiComponent, IPointerDownHandler, IPointerUpHandler, I
     /// </summary>
     internal static Selectable? FindNext(Selectable? from, bool isBack)
     {
-        var order = ReadingOrder.Of(s_all.Where(other => other != from && other.IsFoundByKeys && EventSystem.Current?.CanNavigateTo?.Invoke(other.Node) != false)
-            .Concat(from is null ? [] : [from]));
+        // Of controls in the same place, each keeps its turn, whichever is left.
+        var order = ReadingOrder.Of(s_all.Where(other => other == from || other.IsFoundByKeys && EventSystem.Current?.CanNavigateTo?.Invoke(other.Node) != false)
+            .Union(from is null ? [] : [from]));
         if (order.Count < 2) return order.Find(static only => only is { IsActiveAndEnabled: true, IsFoundByKeys: true });
         var index = from is null ? isBack ? 0 : -1 : order.IndexOf(from);
         return order[(index + (isBack ? order.Count - 1 : 1)) % order.Count];
