@@ -37,9 +37,9 @@ public abstract class TagParseRule : ParseRule
     {
         var name = TagName;
         if (string.IsNullOrEmpty(name) || text[index] != '<') return index;
-        if (TryScanOpenTag(text, index, name, closes, out var openEnd, out var parameter, out var label, out var selfClosing))
+        if (TryOpen(text, index, name, closes, out var openEnd, out var parameter, out var label, out var isThing))
         {
-            if (selfClosing || IsVoid)
+            if (isThing)
                 results.Add(ParsedRange.SelfClosing(index, openEnd, UnicodeData.ObjectReplacementCharacterString, parameter, label));
             else openTags.Push(new(index, openEnd, parameter, label));
             return openEnd;
@@ -49,6 +49,27 @@ public abstract class TagParseRule : ParseRule
         else if (openTags.TryPop(out var tag)) AddPair(tag, index, closeEnd, results);
         else return index;
         return closeEnd;
+    }
+
+    bool TryOpen(ReadOnlySpan<char> text, int index, ReadOnlySpan<char> name, TagCloses closes,
+        out int openEnd, out string? parameter, out string? label, out bool isThing)
+    {
+        var isTag = TryScanOpenTag(text, index, name, closes, out openEnd, out parameter, out label, out isThing);
+        isThing |= isTag && IsVoid;
+        return isTag && !(isThing && ReachesFurtherTag(text[(index + 1)..openEnd]));
+    }
+
+    /// <summary>
+    /// A thing takes the place of its tag. When somebody deletes the bracket that ends one, all up to that of the next tag would be gone from view, so it is text.
+    /// </summary>
+    static bool ReachesFurtherTag(ReadOnlySpan<char> tag)
+    {
+        var quote = '\0';
+        foreach (var c in tag)
+            if (quote != '\0') quote = c == quote ? '\0' : quote;
+            else if (c is '"' or '\'') quote = c;
+            else if (c is '<' or '\n') return true;
+        return false;
     }
 
     public override void Finalize(ReadOnlySpan<char> text, PooledList<ParsedRange> results)
@@ -61,13 +82,13 @@ public abstract class TagParseRule : ParseRule
 
     public override string? Apply(string content, string? parameter) => CanWrap ? $"<{TagName}{Written(parameter)}>{content}</{TagName}>" : null;
 
-    public override string? SelfClosing(string? parameter) => string.IsNullOrEmpty(TagName) ? null : $"<{TagName}{Written(parameter)}/>";
+    public override string? SelfClosing(string? parameter) => string.IsNullOrEmpty(TagName) ? null : $"<{TagName}{Written(parameter, isThing: true)}/>";
 
     /// <summary>In quotes where it would otherwise end the tag, keep it from ending, or lose quotes or spaces of its own.</summary>
-    static string Written(string? parameter) => parameter switch
+    static string Written(string? parameter, bool isThing = false) => parameter switch
     {
         null or "" => "",
-        _ when !parameter.EndsWith('/') && new TagCloses().Find(parameter + ">", 0) == parameter.Length
+        _ when !parameter.EndsWith('/') && !(isThing && ReachesFurtherTag(parameter)) && new TagCloses().Find(parameter + ">", 0) == parameter.Length
             && ExtractParameter(parameter, 0, parameter.Length) == parameter => "=" + parameter,
         _ when parameter.Contains('"') && !parameter.Contains('\'') => $"='{parameter}'",
         _ => $"=\"{parameter.Replace('"', '\'')}\"",
@@ -80,7 +101,7 @@ public abstract class TagParseRule : ParseRule
     internal string WithLabel(string tag, string? label) => label is null ? tag : tag.Insert(1 + TagName!.Length, " #" + label);
 
     internal override bool IsTagAt(ReadOnlySpan<char> text, int index) => text[index] == '<' && TagName is { Length: > 0 } name
-        && (TryScanOpenTag(text, index, name, new(), out _, out _, out _, out _) || TryScanCloseTag(text, index, name, out _));
+        && (TryOpen(text, index, name, new(), out _, out _, out _, out _) || TryScanCloseTag(text, index, name, out _));
 
     internal static bool NameMatches(ReadOnlySpan<char> text, int index, ReadOnlySpan<char> name)
     {

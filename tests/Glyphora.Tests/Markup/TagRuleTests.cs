@@ -21,6 +21,10 @@ public sealed class TagRuleTests
     [InlineData("x</b><b", "x</b><b", "")]
     [InlineData("<img=pic/>!", "\uFFFC!", "")]
     [InlineData("<icon=star>x</icon>", "\uFFFCx", "")]
+    [InlineData("<icon=star one\ntwo <icon=moon> <b>x</b>", "<icon=star one\ntwo \uFFFC x", "x")]
+    [InlineData("<icon=star and <icon=moon>", "<icon=star and \uFFFC", "")]
+    [InlineData("<b=red and <img=pic/>", "<b=red and \uFFFC", "")]
+    [InlineData("<icon='a<b\nc'>", "\uFFFC", "")]
     public void Tags_are_taken_out_and_what_only_looks_like_one_stays(string source, string text, string ranges)
     {
         var parsed = new Parsed(source, new TagRule("b"), new TagRule("i"), new TagRule("img"), new InlineTagRule("icon"));
@@ -42,6 +46,7 @@ public sealed class TagRuleTests
     [InlineData("6\" wide")]
     [InlineData("it's")]
     [InlineData(" a ")]
+    [InlineData("a<b")]
     public void A_parameter_is_read_as_it_was_written(string parameter)
     {
         var rule = new TagRule("b");
