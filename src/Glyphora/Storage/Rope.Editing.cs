@@ -52,9 +52,12 @@ partial class Rope
         // The ends of what was put in may meet their other halves.
         for (var seam = last + 1; seam >= first - 1; seam--) hasNewShape |= FixSeam(seam);
 
-        ResetLayoutState(first);
-        ResetLayoutState(first + 1);
-        if (hasNewShape) RebuildIndexes(keepMeasured: true);
+        if (hasNewShape)
+        {
+            ResetLayoutState(first);
+            ResetLayoutState(first + 1);
+            RebuildIndexes(keepMeasured: true);
+        }
         else UpdateBlockIndexes(first);
         Version++;
         var shape = new EditShape(cpStart, removed, UnicodeData.CountCodepoints(text));

@@ -106,13 +106,37 @@ partial class Rope
         widths.Rebuild(blockCount);
     }
 
+    /// <summary>The text of a block was edited, and no other block.</summary>
     void UpdateBlockIndexes(int index)
     {
+        var addedLines = blocks[index].SeparatorCount - separators[index];
+        var wrappedLines = (int)((blocks[index].CodepointCount - codepoints[index]) / Math.Max(1, estimate.codepointsPerLine));
+        if (Math.Abs(wrappedLines) > Math.Abs(addedLines)) addedLines = wrappedLines;
         chars.Set(index, blocks[index].CharCount);
         codepoints.Set(index, blocks[index].CodepointCount);
         separators.Set(index, blocks[index].SeparatorCount);
-        UpdateEstimate(index);
-        if (index + 1 < blockCount) UpdateEstimate(index + 1);
+        UpdateSize(index, addedLines);
+        if (index + 1 < blockCount) UpdateSize(index + 1, 0);
+    }
+
+    /// <summary>
+    /// Until a block that was measured is laid out again, its lines are as high as they were. By an estimate the text might be shorter meanwhile, and what is seen at
+    /// its end would move.
+    /// </summary>
+    void UpdateSize(int index, int addedLines)
+    {
+        var lines = measuredLines[index];
+        if (layoutState[index] == LayoutState.Estimated || lines == 0 || lines + addedLines <= 0 || blocks[index].IsEmpty)
+        {
+            ResetLayoutState(index);
+            UpdateEstimate(index);
+            return;
+        }
+        if (IsBlockExact(index)) MeasuredBlockCount--;
+        layoutState[index] = LayoutState.Approximate;
+        measuredLines[index] += addedLines;
+        heights.Set(index, heights[index] * measuredLines[index] / lines);
+        widths.Set(index, EstimatedWidths(index));
     }
 
     void UpdateEstimate(int index)

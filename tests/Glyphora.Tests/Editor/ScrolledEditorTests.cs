@@ -516,6 +516,23 @@ public sealed class ScrolledEditorTests : EditorFixture
         Assert.Equal(text.MaxDocumentTop, text.DocumentTop, 1d);
     }
 
+    [Theory, InlineData(3), InlineData(10)]
+    public void Letters_amid_the_last_lines_of_a_long_text_leave_them_in_their_place(int shortLines)
+    {
+        var paragraph = string.Join(' ', Enumerable.Repeat("harbour", 30)) + ".\n";
+        var editor = Open(string.Concat(Enumerable.Repeat(paragraph, 1000).Concat(Enumerable.Repeat("\nbread", shortLines))));
+        var text = editor.TextComponent!;
+        host.Press(Key.End, Primary);
+        for (var i = 0; i < 4; i++) host.Press(Key.UpArrow);
+        var top = text.DocumentTop;
+        for (var i = 0; i < 20; i++)
+        {
+            if (i < 10) Type("i");
+            else host.Press(Key.Backspace);
+            Assert.Equal(top, text.DocumentTop, 0.1d);
+        }
+    }
+
     [Theory]
     [InlineData(100), InlineData(3000)]
     public void An_emptied_text_has_nothing_to_scroll(int lines)
