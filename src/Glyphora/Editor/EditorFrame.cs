@@ -83,6 +83,12 @@ sealed class EditorFrame(GlyphoraEditable editor)
         isShownAhead = true;
     }
 
+    /// <summary>Tells of an edit ahead of the frame, for who is about to tell what came after it.</summary>
+    public void TellChange()
+    {
+        if (changeReason is not null && editor.Host is { } text) PublishText(text);
+    }
+
     public void Process()
     {
         ticked?.Invoke(CoreLoop.UnscaledDeltaTime);

@@ -186,6 +186,8 @@ partial class GlyphoraEditable : ITextEditingLayer, ISelectHandler, IDeselectHan
 
     void SubmitField()
     {
+        // Enter may come in the same frame as the last letters.
+        Cleanup.Logged(frame.TellChange, this);
         bool endsEditing;
         var events = EventSystem.Current;
         isWantedAgain = false;

@@ -180,6 +180,18 @@ public sealed class EditorFocusTests : EditorFixture
         Assert.Equal("one", editor.Text);
     }
 
+    [Fact]
+    public void WhatWasTypedIsToldBeforeItIsSubmittedInTheSameFrame()
+    {
+        var editor = Open("", new SingleLineBehavior());
+        editor.ValueChanged += text => heard.Add($"changed {text}");
+        editor.Submitted += text => heard.Add($"submitted {text}");
+        InputState.Current.Send(InputEvent.Typed("a"));
+        InputState.Current.Send(InputEvent.Typed("b"));
+        host.Press(Key.Return);
+        Assert.Equal(["changed ab", "submitted ab"], heard);
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void AFieldStaysInUseWhenItsErrorIsToBeCorrected(bool isActivated)
     {
