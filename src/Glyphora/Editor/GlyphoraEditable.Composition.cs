@@ -61,6 +61,7 @@ partial class GlyphoraEditable
         if (IsComposing) return composition.Commit(text, replacement);
         if (Selectable.MenuHoldsKeyboard) return false;
         if (replacement is var (start, length)) return PlaceText(text, EditReasons.Type, CharRangeToSelection(start, length));
+        if (text is " " && RenewMarker()) return false;
         if (text is not ("\n" or "\r")) return edits.Insert(text, EditReasons.Type, null);
         Watch(HandleKeyDown(NativeKeyCode.Return));
         return false;

@@ -96,6 +96,27 @@ partial class GlyphoraEditable
         if (isAbove) MoveCaretTo(CaretPosition + 1);
     }
 
+    /// <summary>
+    /// A list item has its marker already when somebody types one more there by habit, and so has a heading that is typed over. False where a space is just a space, as
+    /// in an item that begins with a date.
+    /// </summary>
+    bool RenewMarker()
+    {
+        if (HasMarkupView || TypingMarkup is not TypingMarkupPolicy.Parse || !Selection.IsCollapsed || InputParser is not { } parser) return false;
+        var caret = CaretPosition;
+        if (document.FindMarkerBefore(caret) is not { } marked || marked.start == caret) return false;
+        var (typed, read) = (ViewRange(marked.start, caret) + " ", new List<SourceAnnotation>());
+        var isSame = marked.prefix!.TrimStart() == typed;
+        if (AttributedDocumentMarkup.Import(parser, typed, read) != "" || read is not [{ BeginsLine: true, sourceRule: var rule }]) return false;
+        if (!isSame && (rule is MarkdownListParseRule || rule?.GetType() != marked.sourceRule?.GetType()) || !BeginEdit()) return false;
+        using var step = History.BeginGroup();
+        edits.Delete(marked.start, caret, marked.start, EditReasons.Type);
+        if (isSame) return true;
+        styleEdits.RemoveMarker(marked.start);
+        InsertMarker(typed);
+        return true;
+    }
+
     /// <summary>The marker of a list item is one also where what is typed stays text.</summary>
     internal void InsertMarker(string? marker)
     {

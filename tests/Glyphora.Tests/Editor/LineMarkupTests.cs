@@ -7,6 +7,7 @@ public sealed class LineMarkupTests : EditorFixture
     {
         var editor = Open();
         FirstSteps.AddHeadings((Glyphora)editor.TextComponent!);
+        editor.TextComponent!.Styles.Add(Style.FromSource(new MarkdownListParseRule(), new ListModifier()));
         editor.Text = markup;
         Step();
         return editor;
@@ -27,6 +28,15 @@ public sealed class LineMarkupTests : EditorFixture
     [InlineData("a\n# Title\nb", 2, 9, "\bc", "a\nc")]
     [InlineData("a\n# One\n# Two", 2, 9, "\bc", "a\n# c")]
     [InlineData("\\# no", 4, 4, "ne", "\\# none")]
+    [InlineData("# Old", 0, 3, "# New", "# New")]
+    [InlineData("# Old\nText", 0, 8, "## New", "## New")]
+    [InlineData("# Title", 0, 0, "# ", "# Title")]
+    [InlineData("# Title", 0, 0, "#1 ", "# #1 Title")]
+    [InlineData("# Title", 0, 5, "1. May", "# 1. May")]
+    [InlineData("- milk", 4, 4, "\n- rice", "- milk\n- rice")]
+    [InlineData("- milk\n  - rice", 9, 9, "\n- oil", "- milk\n  - rice\n  - oil")]
+    [InlineData("- milk", 4, 4, "\n1. May", "- milk\n- 1. May")]
+    [InlineData("1. milk", 4, 4, "\n2. rice", "1. milk\n2. rice")]
     public void A_heading_is_one_as_it_is_typed_and_saved(string markup, int start, int end, string keys, string saved)
     {
         var editor = OpenPage(markup);

@@ -325,6 +325,14 @@ sealed class AttributedDocument
         return null;
     }
 
+    /// <summary>The list item or the heading that begins on the line of a place, no further than a marker before it.</summary>
+    public SourceAnnotation? FindMarkerBefore(int place)
+    {
+        foreach (ref readonly var one in Annotations)
+            if (one.BeginsLine && one.start <= place && place - one.start < 10 && !Text.GetCodepointRange(one.start, place - one.start).Contains('\n')) return one;
+        return null;
+    }
+
     /// <summary>A heading of Markdown ends there. On the same line, a table would be a part of it.</summary>
     public bool EndsHeading(int place)
     {
