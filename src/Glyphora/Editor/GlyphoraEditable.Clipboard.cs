@@ -46,7 +46,8 @@ partial class GlyphoraEditable
 
     /// <summary>
     /// Puts markup in place of the selection. In a table, two backslashes begin a row behind that of the caret: <c>InsertMarkupText(@"\\ Bus &amp; 2.40")</c>. It
-    /// gets a cell for each column, and a line if there is one between all others. To leave nothing there, use <see cref="DeleteSelection"/>.
+    /// gets a cell for each column, and a line if there is one between all others. The caret is behind what was written: for a row to be filled, insert
+    /// <c>@"\\"</c> alone, and it is in the first cell. To leave nothing there, use <see cref="DeleteSelection"/>.
     /// </summary>
     public void InsertMarkupText(string source, string reason = EditReasons.Paste) => clipboard.InsertMarkup(source, reason);
 }
