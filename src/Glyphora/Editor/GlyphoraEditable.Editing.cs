@@ -71,12 +71,7 @@ partial class GlyphoraEditable
         }
     }
 
-    bool IsBeforeHeading(int place)
-    {
-        foreach (ref readonly var one in document.Annotations)
-            if (one.BeginsLine && one.start == place && one.end > place) return true;
-        return false;
-    }
+    bool IsBeforeHeading(int place) => document.FindMarkedLine(place) is { } heading && heading.start == place && place < heading.end;
 
     void EndItem(in SourceAnnotation item)
     {
@@ -104,8 +99,9 @@ partial class GlyphoraEditable
     {
         if (HasMarkupView || TypingMarkup is not TypingMarkupPolicy.Parse || !Selection.IsCollapsed || InputParser is not { } parser) return false;
         var caret = CaretPosition;
-        if (document.FindMarkerBefore(caret) is not { } marked || marked.start == caret) return false;
+        if (document.FindMarkedLine(caret) is not { } marked || marked.start == caret) return false;
         var (typed, read) = (ViewRange(marked.start, caret) + " ", new List<SourceAnnotation>());
+        if (typed.IndexOf(' ') < typed.Length - 1) return false;
         var isSame = marked.prefix!.TrimStart() == typed;
         if (AttributedDocumentMarkup.Import(parser, typed, read) != "" || read is not [{ BeginsLine: true, sourceRule: var rule }]) return false;
         if (!isSame && (rule is MarkdownListParseRule || rule?.GetType() != marked.sourceRule?.GetType()) || !BeginEdit()) return false;

@@ -317,19 +317,13 @@ sealed class AttributedDocument
     }
 
     /// <summary>The list item in whose first line a place is.</summary>
-    public SourceAnnotation? FindItemAt(int place)
-    {
-        foreach (ref readonly var item in Annotations)
-            if (item.BeginsLine && item.sourceRule is MarkdownListParseRule && item.start <= place && place <= item.end
-                && !Text.GetCodepointRange(item.start, place - item.start).Contains('\n')) return item;
-        return null;
-    }
+    public SourceAnnotation? FindItemAt(int place) => FindMarkedLine(place) is { sourceRule: MarkdownListParseRule } item ? item : null;
 
-    /// <summary>The list item or the heading that begins on the line of a place, no further than a marker before it.</summary>
-    public SourceAnnotation? FindMarkerBefore(int place)
+    /// <summary>The list item or the heading that begins on the line of a place.</summary>
+    public SourceAnnotation? FindMarkedLine(int place)
     {
         foreach (ref readonly var one in Annotations)
-            if (one.BeginsLine && one.start <= place && place - one.start < 10 && !Text.GetCodepointRange(one.start, place - one.start).Contains('\n')) return one;
+            if (one.BeginsLine && one.start <= place && place <= one.end && !Text.GetCodepointRange(one.start, place - one.start).Contains('\n')) return one;
         return null;
     }
 
