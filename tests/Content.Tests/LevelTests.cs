@@ -1,3 +1,4 @@
+using Zarnock.Engine.Platform;
 using Zarnock.Game.Levels;
 using Zarnock.Testing;
 using Zarnock.Tools.Content;
@@ -49,6 +50,24 @@ public sealed class LevelTests
         Assert.NotEmpty(new ModelBoard(saying, idle).Slips);
         Assert.Empty(new ModelBoard(saying, fitting).Slips);
     }
+
+    [Theory]
+    [InlineData("p#n#i#s.", true)]
+    [InlineData("c#unt", true)]
+    [InlineData("C##t,", true)]
+    [InlineData("#uck", true)]
+    [InlineData("co#t", false)]
+    [InlineData("##s#", false)]
+    [InlineData("sexton", false)]
+    [InlineData("Se#", true, SystemLanguage.German)]
+    [InlineData("#ука", true, SystemLanguage.Russian)]
+    public void Letters_that_are_given_spell_nothing_that_nobody_wrote(string word, bool isMisread, SystemLanguage language = SystemLanguage.English) =>
+        Assert.Equal(isMisread, Misreading.FindSlips($"we# {word}", language).Any());
+
+    [Theory]
+    [InlineData("My wife hangs out the tablecloth when supper is ready.", "MY WIFE HANGS")]
+    [InlineData("My wife waves the tablecloth when supper is ready.")]
+    public void Rows_that_end_before_what_happens_are_shown_to_whoever_writes_them(string text, params string[] rows) => Assert.Equal(rows, LoneRows.FindIn(text));
 
     [Fact]
     public void Every_saying_has_its_masks_written_down()

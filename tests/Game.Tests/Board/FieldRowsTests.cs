@@ -13,10 +13,5 @@ public sealed class FieldRowsTests
     [InlineData("a to be or", 20, "a to|be or", 3)]
     [InlineData("a to", 20, "a to", 3)]
     public void Words_fill_rows_with_a_column_after_each(string text, int columns, string rows, params int[] forced) =>
-        Assert.Equal(rows, string.Join('|', Rows.Of(text.Split(' '), columns, forced).Select(row => string.Join(' ', row))));
-
-    sealed class Rows : DefaultFieldGenerator
-    {
-        public static List<List<string>> Of(string[] words, int columns, int[] forced) => CalculateRows(words, columns, forced);
-    }
+        Assert.Equal(rows, string.Join('|', DefaultFieldGenerator.CalculateRows(text.Split(' '), columns, forced).Select(row => string.Join(' ', row))));
 }

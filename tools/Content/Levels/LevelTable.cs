@@ -23,6 +23,8 @@ static class LevelTable
         var boards = new Campaign(file, anew, plan).LevelsFor.Values.SelectMany(levels => levels).SelectMany(level => level.Stages).ToList();
         MaskFile.Write(MaskFile.PathOf(file), boards.GroupBy(board => board.Saying.Written, (saying, same) => (saying, same.Select(board => board.Mask))));
         Console.WriteLine($"{boards.Count(board => board.IsNew)} of {boards.Count} masks are new.");
+        foreach (var saying in boards.Select(board => board.Saying).Distinct())
+            foreach (var row in LoneRows.FindIn(saying.Text)) Console.WriteLine($"{file}({saying.Line}): by itself, a row says \"{row}\".");
     });
 
     static int ForEach(string source, Action<string, LevelPlan?> action)

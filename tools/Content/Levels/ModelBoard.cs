@@ -56,9 +56,10 @@ sealed partial class ModelBoard
 
         if (words.FindLast(word => Array.Exists(word, cell => cell.IsLetter)) is { } ending)
             Expect(Array.Exists(ending, cell => !cell.IsSolved), "The last word is given whole. It is what a player decodes for: hide a letter of it.");
+        m_slips.AddRange(Misreading.FindSlips(mask));
     }
 
-    /// <summary>Where the mask gives away how the saying ends, or keeps a mechanic from doing what it is there for.</summary>
+    /// <summary>Where the mask gives away how the saying ends, spells what nobody wrote, or keeps a mechanic from doing what it is there for.</summary>
     public IReadOnlyList<string> Slips => m_slips;
 
     public bool IsSolved(int place) => m_cells[place].IsSolved;

@@ -57,13 +57,17 @@ sealed partial class TutorialBaker() : Baker("tutorial", "*.txt")
             1 or 2 or 3 when hidden.Length == 0 => "A level that teaches hides a letter.",
             1 when !hidden.All(letter => GameplayTutorialFieldGenerator.FirstLetters.ContainsKey($"{letter}")) => "This level hides only the letter e.",
             1 or 2 when !hidden.All(mask.Contains) => "Each hidden letter of this level is also shown somewhere.",
-            _ => null,
+            _ => Misreading.FindSlips(mask, level.KeyboardLanguage).FirstOrDefault(),
         };
     }
 
     static IEnumerable<Baked> Bake(IReadOnlyList<string> files, string keySettings, string remoteValue)
     {
-        ContentMistake.ThrowIfAny([ContentMistake.FindMissing(files[0], "The guided start has no file like this one for", files.Select(Path.GetFileNameWithoutExtension)!)]);
+        ContentMistake.ThrowIfAny(
+        [
+            ContentMistake.FindMissing(files[0], "The guided start has no file like this one for", files.Select(Path.GetFileNameWithoutExtension)!),
+            ContentMistake.FindMissing(files[0], $"{nameof(Misreading)} doesn't know what must not be read in", Misreading.Languages),
+        ]);
         var key = VelkLiteProcessor.GetKey(SettingsBaker.Read<VelkConfigContainer>(keySettings));
         var remote = JsonConvert.DeserializeObject<GameplayTutorialRemoteData>(File.ReadAllText(remoteValue))!;
         var bytes = new MemoryStream();

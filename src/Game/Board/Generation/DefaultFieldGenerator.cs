@@ -15,7 +15,7 @@ public class DefaultFieldGenerator : AbstractFieldGenerator
     /// Each word takes a column for each letter and one more. One that is too long for any row has one of its own.
     /// </summary>
     /// <param name="forceNewLinePosition">After how many letters of the text, spaces aside, a row must end.</param>
-    protected internal static List<List<string>> CalculateRows(IReadOnlyList<string> words, int maxSymbolsInRow, IReadOnlyCollection<int> forceNewLinePosition)
+    public static List<List<string>> CalculateRows(IReadOnlyList<string> words, int maxSymbolsInRow, IReadOnlyCollection<int> forceNewLinePosition)
     {
         List<List<string>> rows = [[]];
         var (used, total) = (0, 0);

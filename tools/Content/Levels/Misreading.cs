@@ -1,0 +1,58 @@
+using Zarnock.Engine.Platform;
+using Zarnock.Game.Levels;
+
+namespace Zarnock.Tools.Content;
+
+/// <summary>
+/// Finds what nobody wrote, and everybody would read: a board begins with some letters of each word, and "pennies" with "P_N_I_S". This knows no more than
+/// the words of which somebody would show the picture around, and refuses rather too much: other letters cost nothing.
+/// </summary>
+static class Misreading
+{
+    static readonly Dictionary<SystemLanguage, string[]> s_words = new()
+    {
+        [SystemLanguage.English] = Split("""
+            anus arse bitch boobs cock cocks coon cunt cunts dick dicks fag faggot fuck fucks nigga nigger panties penis penises pennis piss pissed
+            prick pricked rape raped rapes sex shit shits slut sluts tits whore whores
+            """),
+        [SystemLanguage.German] = Split("""
+            arsch ficken fickt fotze hure huren kacke möse muschi nazi neger nutte penis pimmel pisse pisst scheiße schlampe schwanz schwuchtel sex titten wichser
+            """),
+        [SystemLanguage.Spanish] = Split("""
+            cabrón cagar chocho coño culo follar joder maricón mear mierda nazi pene picha pija polla puta putas puto sexo teta tetas verga violar zorra
+            """),
+        [SystemLanguage.French] = Split("""
+            baise baiser bite bites chatte chier con connard conne couilles cul enculé foutre merde nègre nichons pédé pénis pisse pute putain salope sexe viol violer
+            """),
+        [SystemLanguage.Russian] = Split("""
+            блядь бля говно гондон ебать жид жопа жопу залупа манда мудак пидор пизда пизду писька секс сиськи срать ссать сука суки трахать хер хуй хуя член шлюха
+            """),
+        [SystemLanguage.Portuguese] = Split("""
+            boceta bosta bunda cagar caralho cona cu foda foder merda mijo pênis piça pica piroca porra puta putas puto sexo teta tetas veado viado xoxota
+            """),
+    };
+
+    public static IEnumerable<string> Languages => s_words.Keys.Select(language => $"{language}");
+
+    /// <summary>A slip for each word of a mask that looks like another.</summary>
+    public static IEnumerable<string> FindSlips(string mask, SystemLanguage language = SystemLanguage.English) =>
+        from written in mask.ToLowerInvariant().Split(' ')
+        let seen = string.Concat(written.Where(sign => sign == LevelVariant.EncryptedSymbol || char.IsLetter(sign)))
+        where Array.Exists(s_words[language], word => IsReadAs(seen, word))
+        select $"\"{seen.Replace(LevelVariant.EncryptedSymbol, '_').ToUpperInvariant()}\" is read as a word that nobody wrote. Give other letters.";
+
+    /// <summary>By its beginning and half of what is seen, or by all letters but the first.</summary>
+    static bool IsReadAs(string seen, string word) =>
+        seen.Contains(LevelVariant.EncryptedSymbol)
+        && (seen[0] == word[0] && 2 * seen.Count(char.IsLetter) >= seen.Length && Fits(seen, word) || seen.AsSpan(1).SequenceEqual(word.AsSpan(1)));
+
+    /// <summary>Nobody counts the gaps: each stands for a letter or for none.</summary>
+    static bool Fits(ReadOnlySpan<char> seen, ReadOnlySpan<char> word) => seen switch
+    {
+        [] => word.IsEmpty,
+        [LevelVariant.EncryptedSymbol, .. var rest] => Fits(rest, word) || !word.IsEmpty && Fits(rest, word[1..]),
+        [var letter, .. var rest] => word.StartsWith(letter) && Fits(rest, word[1..]),
+    };
+
+    static string[] Split(string words) => words.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+}
