@@ -366,4 +366,40 @@ public sealed class UndoTests : EditorFixture
             Assert.Equal(after, editor.Text);
         }
     }
+
+    /// <summary>A style that begins with its line is an inner one as soon as something is typed before it.</summary>
+    [Theory]
+    [InlineData("- tea\n- cheese\n- <b>bread</b>", "bread")]
+    [InlineData("Dear Anna,\n# <b>When?</b>\nAt noon.", "When")]
+    public void WhatIsUndoneBeforeABoldItemLeavesAllStylesWhereTheyWere(string markup, string word)
+    {
+        var editor = AddRich();
+        FirstSteps.AddHeadings((Glyphora)editor.TextComponent!);
+        editor.Text = markup;
+        editor.MoveCaretTo(editor.VisibleText.IndexOf(word, StringComparison.Ordinal));
+        foreach (var letter in "fresh ") editor.HandleTextInput(letter.ToString());
+        while (editor.CanUndo) editor.Undo();
+        editor.MoveCaretTo(editor.CodepointCount);
+        editor.HandleTextInput("!");
+        Assert.Equal(markup + "!", editor.Text);
+    }
+
+    [Fact]
+    public void WhatIsTypedRightBehindAPasteIsUndoneByItself()
+    {
+        var editor = Open();
+        Paste(editor, "tide");
+        Type("s");
+        Assert.Equal(["tide", ""], UndoAll(editor));
+    }
+
+    [Fact]
+    public void ATextThatIsOnlyReadKeepsItsStyles()
+    {
+        var editor = Open();
+        (editor.Text, editor.ReadOnly) = ("a <b>low</b> tide", true);
+        editor.SetStyle<BoldModifier>(0, 1, on: true);
+        editor.SetStyle<BoldModifier>(2, 5, on: false);
+        Assert.Equal("a <b>low</b> tide", editor.Text);
+    }
 }

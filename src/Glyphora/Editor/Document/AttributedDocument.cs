@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 
 namespace Halvane;
@@ -120,7 +121,6 @@ sealed class AttributedDocument
         var shape = Text.SetText(visible);
         annotations.Clear();
         Append(replacements, offset: 0);
-        annotations.Sort(SourceAnnotation.CompareAnnotations);
         IsInitialized = true;
         MarkChanged(source);
         return shape;
@@ -182,8 +182,6 @@ sealed class AttributedDocument
         Splice(shape, text);
         Append(JoinStyles(inserted, shape), shape.Start);
         if (shape.Inserted > 0) FinishItems(shape.Start + shape.Inserted);
-        // Markup without content stays where it is when what stood beside it moves on.
-        if (shape.Removed > 0 || !inserted.IsEmpty || annotations.Exists(static annotation => annotation.start == annotation.end)) Normalize();
         MarkChanged();
         return shape;
     }
@@ -252,7 +250,6 @@ sealed class AttributedDocument
         annotation.start = Math.Clamp(annotation.start, 0, Text.CodepointCount);
         annotation.end = Math.Clamp(annotation.end, annotation.start, Text.CodepointCount);
         Append([annotation], offset: 0);
-        Normalize();
         MarkChanged();
     }
 
@@ -277,7 +274,6 @@ sealed class AttributedDocument
             Keep(style with { start = end });
         }
         if (!isChanged) return false;
-        Normalize();
         MarkChanged();
         return true;
 
@@ -514,9 +510,7 @@ sealed class AttributedDocument
             annotations[known] = annotations[known] with { end = Math.Max(annotations[known].end, right.end) };
             annotations.RemoveAt(i--);
         }
-        if (annotations.Count == count) return;
-        annotations.Sort(SourceAnnotation.CompareAnnotations);
-        MarkChanged();
+        if (annotations.Count < count) MarkChanged();
     }
 
     /// <summary>A list item that was pasted before the rest of a line goes on with that, up to the next line. A heading ends before the line does.</summary>
@@ -561,15 +555,28 @@ sealed class AttributedDocument
         foreach (ref var annotation in CollectionsMarshal.AsSpan(annotations))
             if (annotation.IsStyle && isMeant(annotation)) (annotation, isChanged) = (change(annotation), true);
         if (!isChanged) return false;
-        Normalize();
         MarkChanged();
         return true;
     }
 
-    /// <summary>Sorts, and joins the pieces of a style that touch again. Styles that were applied one by one stay apart.</summary>
-    void Normalize()
+    /// <summary>
+    /// Every change ends here, with the annotations in their order: undo finds them again by that, and an inner style would be written around its outer one. Pieces of
+    /// a style that touch again are one. Styles that were applied one by one stay apart.
+    /// </summary>
+    void MarkChanged(string? source = null)
     {
-        if (!IsSorted()) annotations.Sort(SourceAnnotation.CompareAnnotations);
+        do
+            if (!IsSorted()) annotations.Sort(SourceAnnotation.CompareAnnotations);
+        while (JoinPieces());
+        AssertInOrder();
+        sourceText = readSource = source;
+        (captured, tables, cells) = (null, null, null);
+        Version++;
+    }
+
+    bool JoinPieces()
+    {
+        var count = annotations.Count;
         for (var i = annotations.Count - 1; i > 0; i--)
         {
             var all = CollectionsMarshal.AsSpan(annotations);
@@ -579,6 +586,7 @@ sealed class AttributedDocument
             left.end = Math.Max(left.end, right.end);
             annotations.RemoveAt(i);
         }
+        return annotations.Count < count;
     }
 
     /// <summary>Most edits only move what lies behind them, which leaves thousands of styles in their order.</summary>
@@ -590,17 +598,23 @@ sealed class AttributedDocument
         return true;
     }
 
+    /// <summary>So each test that edits anything checks it, too.</summary>
+    [Conditional("DEBUG")]
+    void AssertInOrder()
+    {
+        var last = default(SourceAnnotation?);
+        foreach (var one in annotations)
+        {
+            if (one.start < 0 || one.end < one.start || Text.CodepointCount < one.end || last is { } before && SourceAnnotation.CompareAnnotations(before, one) >= 0)
+                throw new InvalidOperationException($"{one.prefix ?? one.rule?.GetType().Name} at {one.start} to {one.end} stands out of order among the annotations of a text.");
+            last = one;
+        }
+    }
+
     int IndexEnds(int first, int last)
     {
         if (first >= last) return 0;
         var node = first + (last - first) / 2;
         return annotationEnds[node] = Math.Max(annotations[node].end, Math.Max(IndexEnds(first, node), IndexEnds(node + 1, last)));
-    }
-
-    void MarkChanged(string? source = null)
-    {
-        sourceText = readSource = source;
-        (captured, tables, cells) = (null, null, null);
-        Version++;
     }
 }
