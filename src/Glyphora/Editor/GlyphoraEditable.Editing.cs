@@ -81,14 +81,10 @@ partial class GlyphoraEditable
             if (MarkdownListParseRule.LevelOf(item.parameter) == 0 || !styleEdits.MoveItems(-1)) styleEdits.RemoveMarker(item.start);
             return;
         }
-        using var step = History.BeginGroup();
+        // The marker comes with its line, or what stands behind the caret might be one: "5. floor".
         var isAbove = item.start == CaretPosition;
-        InsertText("\n");
-        // A filter may have refused it.
-        if (document.Text.GetCodepointAt(CaretPosition - 1) != '\n') return;
-        if (isAbove) MoveCaretTo(CaretPosition - 1);
-        InsertMarker(isAbove ? item.prefix : MarkdownListParseRule.MarkerBehind(item));
-        if (isAbove) MoveCaretTo(CaretPosition + 1);
+        var place = isAbove ? 0 : 1;
+        edits.Insert("\n", EditReasons.Type, null, [item with { start = place, end = place, prefix = isAbove ? item.prefix : MarkdownListParseRule.MarkerBehind(item) }]);
     }
 
     /// <summary>

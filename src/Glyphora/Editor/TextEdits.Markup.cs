@@ -119,10 +119,10 @@ partial class TextEdits
     /// </summary>
     List<SourceAnnotation>? BuildTableSigns(string text, int place)
     {
-        if (view.IsShown || editor.TypingMarkup is TypingMarkupPolicy.Literal || !text.AsSpan().ContainsAny("%&{}") || !document.Tables.HasCellAt(place)) return null;
+        if (view.IsShown || editor.TypingMarkup is TypingMarkupPolicy.Literal || !text.AsSpan().ContainsAny(TabularParseRule.Signs) || !document.Tables.HasCellAt(place)) return null;
         var (escapes, written) = (new List<SourceAnnotation>(), LatexSyntax.FindCommands(text));
         AttributedDocumentMarkup.AddLiteralAnnotations(editor.InputParser, text, escapes);
-        return escapes.FindAll(escape => escape.replacement is "%" or "&" or "{" or "}" && !written.Exists(command => command.Contains(escape.start)));
+        return escapes.FindAll(escape => TabularParseRule.Signs.Contains(escape.replacement!) && !written.Exists(command => command.Contains(escape.start)));
     }
 
     /// <summary>Adds the markup for the line ends in a table's cell: by itself, each would be a space there.</summary>

@@ -60,8 +60,12 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
     }
 
     /// <summary>Puts a text in place of the selection, or of another range.</summary>
+    /// <param name="text">The text.</param>
+    /// <param name="reason">One of the <see cref="EditReasons"/>.</param>
+    /// <param name="replacement">The other range; null for the selection.</param>
+    /// <param name="annotations">What the text brings along, if no filter changes it.</param>
     /// <returns>Whether exactly this was done: what a keyboard that keeps its own copy of the text has to know.</returns>
-    public bool Insert(string text, string reason, TextSelection? replacement)
+    public bool Insert(string text, string reason, TextSelection? replacement, List<SourceAnnotation>? annotations = null)
     {
         if (!editor.BeginEdit()) return false;
         var selection = (replacement ?? editor.Selection).Clamp(editor.CodepointCount);
@@ -75,6 +79,7 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
         }
         var count = changeCount;
         if (!Filter(clean, start, end, reason, out var edit)) return false;
+        if (!edit.Is(text, start, end)) annotations = null;
 
         if (reason is EditReasons.Type or EditReasons.Compose && editor.HasPendingTypingStyles && !string.IsNullOrEmpty(edit.text))
         {
@@ -86,7 +91,7 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
             {
                 TextSelection typed;
                 typingStylesFollow = true;
-                try { typed = Apply(edit, selection); }
+                try { typed = Apply(edit, selection, annotations); }
                 finally { typingStylesFollow = false; }
                 editor.styleEdits.ApplyToTyped(view.ToDocument(typed.Start), view.ToDocument(typed.End));
             }
@@ -94,7 +99,7 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
         }
         else
         {
-            var typed = Apply(edit, selection);
+            var typed = Apply(edit, selection, annotations);
             if (reason is EditReasons.Type or EditReasons.Compose && !selection.IsCollapsed && !view.IsShown) editor.styleEdits.KeepForTyping(typed);
         }
 

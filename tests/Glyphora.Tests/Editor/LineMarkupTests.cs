@@ -37,6 +37,11 @@ public sealed class LineMarkupTests : EditorFixture
     [InlineData("- milk\n  - rice", 9, 9, "\n- oil", "- milk\n  - rice\n  - oil")]
     [InlineData("- milk", 4, 4, "\n1. May", "- milk\n- 1. May")]
     [InlineData("1. milk", 4, 4, "\n2. rice", "1. milk\n2. rice")]
+    [InlineData("1. Call 5. floor", 5, 5, "\n", "1. Call \n2. 5. floor")]
+    [InlineData("- Flour + sugar", 6, 6, "\n", "- Flour \n- + sugar")]
+    [InlineData("1. 2 * 3", 1, 1, "\n", "1. 2\n2.  * 3")]
+    [InlineData("- 5. floor", 0, 0, "\n", "- \n- 5. floor")]
+    [InlineData("- bread - 2 loaves", 6, 6, "\nx", "- bread \n- x- 2 loaves")]
     public void A_heading_is_one_as_it_is_typed_and_saved(string markup, int start, int end, string keys, string saved)
     {
         var editor = OpenPage(markup);

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Halvane.Tests.Selection;
 using Zarnock.Engine.Input;
 
@@ -356,5 +357,22 @@ public sealed class TableEditingTests : EditorFixture
                 Assert.Equal(markup, editor.Text);
             }
         }
+    }
+
+    /// <summary>In a cell, these begin a comment, another cell or a group. A name stays one.</summary>
+    [Theory]
+    [InlineData("10%", @"10\%"), InlineData("R&D", @"R\&D"), InlineData("{a}", @"\{a\}"), InlineData("2 * 3 <b>@anna</b>", "2 * 3 <b>@anna</b>")]
+    public void WhatIsCopiedFromALineStandsInACellAsItWas(string copied, string expected)
+    {
+        var editor = OpenTable($"Save {copied} now\n\\begin{{tabular}}{{ll}}Tea&2\\\\Milk&1\\end{{tabular}}\nbye");
+        editor.TextComponent!.Styles.Add(Style.FromSource(new TriggerWordParseRule(), new UnderlineModifier()));
+        var seen = editor.VisibleText;
+        editor.Select(5, seen.IndexOf(" now", StringComparison.Ordinal));
+        var words = editor.SelectedText;
+        editor.Copy();
+        var cell = seen.IndexOf("2\u2029Milk", StringComparison.Ordinal) + 1;
+        editor.MoveCaretTo(cell);
+        editor.Paste();
+        Assert.Equal((seen.Insert(cell, words), $"Tea&2{expected}\\\\Milk"), (editor.VisibleText, Regex.Match(editor.Text, "Tea.*Milk").Value));
     }
 }

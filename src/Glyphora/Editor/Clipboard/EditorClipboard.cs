@@ -265,8 +265,9 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             if (continuesLists) AddItems(edit, annotations);
             var isInCell = document.Tables.FindRuleOfCell(edit.insertCodepointIndex, edit.replacedCodepoints, edit.text ?? "") is not null;
             annotations.RemoveAll(annotation => annotation.BeginsLine && (isInCell || !BeginsLine(annotation.start, edit)));
-            if (content.HasEscapes && edit.Is(text, start, end)) DropTakenLabels(edit, annotations);
-            else KeepAsText(edit, annotations);
+            // What comes as it was written has the escapes of a line. A cell needs more.
+            var isWritten = content.HasEscapes && edit.Is(text, start, end);
+            KeepAsText(edit, annotations, !isWritten ? null : document.Tables.HasInside(start, end) ? TabularParseRule.Signs : "");
             if (document.Text.GetCodepointAt(edit.insertCodepointIndex + edit.replacedCodepoints) is ' ') EndLineOfTable(annotations, Utf16.CountCodepoints(edit.text));
             editor.edits.Apply(edit, editor.Selection, annotations);
         }
@@ -275,10 +276,13 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
     static void Remap(List<SourceAnnotation> annotations, string text, in InputEdit edit, int start, int end) =>
         PasteAnnotations.Remap(annotations, text, edit.text ?? "", isMoved: (edit.insertCodepointIndex, edit.replacedCodepoints) != (start, end - start));
 
-    void KeepAsText(in InputEdit edit, List<SourceAnnotation> annotations)
+    /// <param name="edit">What is pasted.</param>
+    /// <param name="annotations">Its annotations.</param>
+    /// <param name="signs">The characters that may need an escape; null for all of them.</param>
+    void KeepAsText(in InputEdit edit, List<SourceAnnotation> annotations, string? signs = null)
     {
         DropTakenLabels(edit, annotations);
-        PasteAnnotations.AddEscapes(editor.InputParser, edit.text ?? "", annotations, document.IsWithinLine(edit.insertCodepointIndex));
+        PasteAnnotations.AddEscapes(editor.InputParser, edit.text ?? "", annotations, document.IsWithinLine(edit.insertCodepointIndex), signs);
     }
 
     /// <summary>All at once: for each cell by itself, the whole table would be read anew.</summary>

@@ -76,11 +76,11 @@ static class PasteAnnotations
     }
 
     /// <summary>What is pasted has the styles that it comes with, and no others.</summary>
-    public static void AddEscapes(AttributeParser? parser, string text, List<SourceAnnotation> annotations, bool isWithinLine = false)
+    public static void AddEscapes(AttributeParser? parser, string text, List<SourceAnnotation> annotations, bool isWithinLine = false, string? signs = null)
     {
         var (objects, escapes) = (new CoveredRanges(CollectionsMarshal.AsSpan(annotations), static one => one.IsAtomic), new List<SourceAnnotation>());
         AttributedDocumentMarkup.AddLiteralAnnotations(parser, text, escapes, isWithinLine);
-        annotations.AddRange(escapes.FindAll(escape => !objects.Contain(escape.start)));
+        annotations.AddRange(escapes.FindAll(escape => signs?.Contains(escape.replacement!) != false && !objects.Contain(escape.start)));
     }
 
     /// <summary>

@@ -20,6 +20,9 @@ public sealed partial class TabularParseRule : ParseRule
     /// <summary>A line end in a cell, where one in the markup is a space.</summary>
     internal const string CellLineBreak = @"\newline{}";
 
+    /// <summary>They begin a comment, another cell and a group.</summary>
+    internal const string Signs = "%&{}";
+
     /// <summary>Each table around another is one more walk over all of them.</summary>
     const int MaxDepth = 16;
 
