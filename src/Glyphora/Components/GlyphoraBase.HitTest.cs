@@ -4,8 +4,8 @@ using Zarnock.Engine.Drawing;
 
 namespace Halvane;
 
-// What of the text lies at a point, and where a part of it lies. Points of the window become points of the component, and these become points of
-// the layout, which counts from the upper left corner of the text's box, y pointing down.
+// What of the text lies at a point, and where a part of it lies: a text that was just changed is laid out for the answer. Points of the window become points of
+// the component, and these become points of the layout, which counts from the upper left corner of the text's box, y pointing down.
 partial class GlyphoraBase
 {
     static PooledBuffer<RangeBoundsEntry> rangeBounds;
@@ -27,6 +27,7 @@ partial class GlyphoraBase
     /// <param name="maxDistance">How far the middle of a glyph may be from the point.</param>
     public TextHitResult HitTestRange(Vector2 screen, Camera? camera, float maxDistance = TextPointers.MaxClickDistance)
     {
+        ReadNow(withLines: true);
         if (GlyphCount == 0 || !TryGetLayoutPoint(screen, camera, out var point)) return TextHitResult.None;
 
         var (start, end) = (0, GlyphCount);
@@ -61,6 +62,7 @@ partial class GlyphoraBase
     public int HitTestCaret(Vector2 screen, Camera? camera, out bool isUpstream)
     {
         isUpstream = false;
+        ReadNow(withLines: true);
         if (Buffers is not { lines.count: > 0 } || !TryGetLayoutPoint(screen, camera, out var point)) return 0;
         ReadOnlySpan<TextLine> lines = Buffers.lines.Span;
         var line = SelectionHitTest.FindLineAt(point.X, point.Y, Buffers);
@@ -70,6 +72,7 @@ partial class GlyphoraBase
     /// <summary>Whether a point of the window lies on a line of the text, and not only somewhere in its rectangle.</summary>
     public bool IsOverText(Vector2 screen, Camera? camera)
     {
+        ReadNow(withLines: true);
         if (GlyphCount == 0 || Buffers!.lines.count == 0 || !TryGetLayoutPoint(screen, camera, out var point)) return false;
         var index = SelectionHitTest.FindLineAt(point.X, point.Y, Buffers);
         if (!TryGetGlyphSpan(index, out _) || index == 0 && point.Y < TextProcessor!.FirstLineTop
@@ -86,8 +89,8 @@ partial class GlyphoraBase
     public void GetRangeBounds(int start, int end, List<Rect> results)
     {
         results.Clear();
-        var box = LayoutBox;
-        RangeGeometry.CollectBounds(this, start, end, RangeHeight.LineBox, ImageBounds.Translate(box, WindowLocalOffset), ref rangeBounds);
+        ReadNow(withLines: true);
+        RangeGeometry.CollectBounds(this, start, end, RangeHeight.LineBox, ImageBounds.Translate(LayoutBox, WindowLocalOffset), ref rangeBounds);
         foreach (ref readonly var entry in rangeBounds.Span) results.Add(entry.Rect);
     }
 

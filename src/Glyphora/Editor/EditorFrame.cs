@@ -161,7 +161,6 @@ sealed class EditorFrame(GlyphoraEditable editor)
             host.ScrollToCodepoint(editor.CaretPosition);
             host.LayOutNow();
         }
-        editor.caretView.Invalidate();
         editor.ConcealMarkup();
         return IsCaretLaidOut();
 
@@ -174,7 +173,6 @@ sealed class EditorFrame(GlyphoraEditable editor)
         isTextUnread &= !HasAny(changes, GlyphoraCommitChanges.Content);
         if (HasAny(changes, GlyphoraCommitChanges.Content) && !isTextDirty) editor.ConcealMarkup();
         if (!HasAny(changes, MovesCaret)) return;
-        editor.caretView.Invalidate();
         if (HasAny(changes, GlyphoraCommitChanges.Content)) editor.CaretRenderer?.ResetBlink();
         editor.UpdateCaretAndSelection();
         if (pendingScroll is var (left, top) && !isTextDirty)

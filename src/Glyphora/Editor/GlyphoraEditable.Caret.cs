@@ -25,11 +25,16 @@ partial class GlyphoraEditable
     /// <summary>The foot or the head of a caret at a place.</summary>
     public Vector2 GetCaretScreenPosition(int codepointIndex, bool bottom)
     {
-        var caret = CaretRectAt(codepointIndex);
+        var caret = ((ITextEditingLayer)this).CaretLocalRect(codepointIndex);
         return Selectable.LocalToScreen(new Vector2(caret.X, bottom ? caret.YMin : caret.YMax));
     }
 
-    Rect ITextEditingLayer.CaretLocalRect(int codepointIndex) => CaretRectAt(codepointIndex);
+    /// <summary>For who asks between a change and its layout, too.</summary>
+    Rect ITextEditingLayer.CaretLocalRect(int codepointIndex)
+    {
+        TextComponent?.ReadNow(withLines: true);
+        return CaretRectAt(codepointIndex);
+    }
 
     int ITextEditingLayer.RenderedToCaret(int renderedCluster) => markupView.InsertionAtRendered(renderedCluster);
 

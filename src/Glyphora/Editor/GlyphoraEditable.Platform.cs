@@ -43,6 +43,7 @@ partial class GlyphoraEditable
     {
         rect = default;
         if (TextComponent is null) return false;
+        TextComponent.ReadNow(withLines: true);
         var range = CharRangeToSelection(charStart, charLength);
         var from = CaretRectToScreen(caretView.Geometry.CalculateCaretRect(markupView.ToRendered(range.Start), CaretAffinity.Downstream), out var height);
         var end = Math.Min(range.End, moves.LineEnd(range.Start, CaretAffinity.Downstream));

@@ -38,6 +38,7 @@ partial class GlyphoraSelectable
     {
         rect = default;
         if (TextComponent is not { } text) return false;
+        text.ReadNow(withLines: true);
         if (text.Buffers is not { codepoints.count: > 0, lines.count: > 0 }) return TryClipToScreen(text.GetEmptyLineRect(), out rect);
         var caret = text.HitTestCaret(screenPoint, TextCamera, out var isUpstream);
         var (start, end) = SelectionWordBreak.GetLineRange(text, Math.Clamp(isUpstream ? caret - 1 : caret, 0, RenderedCodepoints.Length - 1));
@@ -90,6 +91,7 @@ partial class GlyphoraSelectable
     {
         rect = default;
         if (TextComponent is not { } text) return false;
+        text.ReadNow(withLines: true);
         RangeGeometry.CollectBounds(text, start, end, RangeHeight.LineBox, ImageBounds.Translate(text.LayoutBox, text.WindowLocalOffset), ref boundsScratch);
         if (boundsScratch.count == 0) return false;
         var bounds = boundsScratch[0].Rect;

@@ -155,12 +155,11 @@ public sealed partial class GlyphoraSelectable : Component
         return Math.Clamp(index, 0, isShown ? CodepointCount : int.MaxValue);
     }
 
-    /// <summary>The text component, which then knows what was just set. An editor presents its document itself.</summary>
+    /// <summary>The text component, which then knows what was just set.</summary>
     GlyphoraBase? ReadText()
     {
-        if (document is not null) return TextComponent;
         TextComponent?.ReadNow(withLines: true);
-        FollowText();
+        if (document is null) FollowText();
         return TextComponent;
     }
 

@@ -11,10 +11,11 @@ static class RangeGeometry
     public static ReadOnlySpan<LineRangeEntry> CollectEntries(GlyphoraBase text, int start, int end)
     {
         entryScratch.FakeClear();
-        if (start >= end || text.Buffers is not { lines.count: > 0 } buffers) return default;
+        var glyphs = text.ResultGlyphs;
+        // Lines may be there before anything stands on them.
+        if (start >= end || glyphs.IsEmpty || text.Buffers is not { lines.count: > 0 } buffers) return default;
 
         ReadOnlySpan<TextLine> lines = buffers.lines.Span;
-        var glyphs = text.ResultGlyphs;
         var last = SelectionHitTest.FindLineAtCodepoint(end - 1, lines);
         var (head, tail) = (CutAt(text, start), CutAt(text, end));
         for (var i = SelectionHitTest.FindLineAtCodepoint(start, lines); i <= last; i++)

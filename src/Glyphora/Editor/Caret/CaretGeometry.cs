@@ -17,21 +17,20 @@ sealed class CaretGeometry(GlyphoraBase text)
     /// <summary>For each code point, its cluster or -1; used while they are collected.</summary>
     int[] clusterAt = [];
 
-    bool isValid;
+    /// <summary>The layout that they were collected from, and its length.</summary>
+    (TextProcessor?, int, int) collected;
 
     public GlyphoraBase Text => text;
 
     /// <summary>The box that the text is laid out in, as far as it is scrolled.</summary>
     public Rect TextRect => ImageBounds.Translate(text.LayoutBox, text.WindowLocalOffset);
 
-    public void Invalidate() => isValid = false;
-
     /// <param name="place">The place.</param>
     /// <param name="affinity">Where a line is wrapped or the direction changes, upstream stays with the character before.</param>
     public Rect CalculateCaretRect(int place, CaretAffinity affinity)
     {
         if (text.Buffers is not { lines.count: > 0, codepoints.count: var count } buffers) return text.GetEmptyLineRect();
-        if (!isValid) CollectClusters(count);
+        if (collected != (text.TextProcessor, text.TextProcessor!.LayoutCount, count)) CollectClusters(count);
         place = Math.Clamp(place, 0, count);
 
         var isAtBreak = place < count && UnicodeData.IsMandatoryBreakChar(buffers.codepoints[place]);
@@ -51,7 +50,7 @@ sealed class CaretGeometry(GlyphoraBase text)
 
     void CollectClusters(int count)
     {
-        isValid = true;
+        collected = (text.TextProcessor, text.TextProcessor!.LayoutCount, count);
         if (clusterAt.Length < count) clusterAt = new int[count * 2];
         clusterAt.AsSpan(0, count).Fill(-1);
         clusters.Clear();

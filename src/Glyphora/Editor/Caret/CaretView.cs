@@ -39,9 +39,6 @@ sealed class CaretView(GlyphoraEditable editor)
 
     CompositionOverlay Composition => editor.CompositionOverlay;
 
-    /// <summary>The text was laid out anew.</summary>
-    public void Invalidate() => geometry?.Invalidate();
-
     /// <summary>The next update scrolls to the caret, wherever the user has scrolled.</summary>
     public void Forget() => (revealed, isBeginning) = (null, true);
 
