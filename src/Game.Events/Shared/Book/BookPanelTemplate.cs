@@ -46,6 +46,9 @@ abstract class BookPanelTemplate<T> : Template<T> where T : BaseBookEventPanel, 
     protected abstract BaseModeStartButtonWidget StartButton();
     protected abstract NoLevelsRootBaseWidget NoLevels();
 
+    /// <summary>What the start button keeps free on both sides of the level's number.</summary>
+    protected virtual float BesideNumber => 20;
+
     /// <summary>What else this kind of book has on its screen.</summary>
     protected virtual IEnumerable<Node> Additions(T panel) => [];
 
@@ -92,7 +95,7 @@ abstract class BookPanelTemplate<T> : Template<T> where T : BaseBookEventPanel, 
         var (start, waiting) = (StartButton(), NoLevels());
         start.m_showAtStart = false;
         var button = Kit.MainButton(UiRect.Fill(), out start.m_targetButton,
-            Kit.Text("", 70, out start.m_levelNumberText, FontWeight.ExtraBold, Color.White, UiRect.Row(94, -28)),
+            Kit.Text("", 70, out start.m_levelNumberText, FontWeight.ExtraBold, Color.White, UiRect.Row(94, -28, left: BesideNumber, right: BesideNumber)).OneLine(),
             Kit.Text("", 38, out start.m_playText, FontWeight.SemiBold, Color.White.WithAlpha(0.92f), UiRect.Row(50, 34, 0)));
         button.AsDefault().Add(start);
         panel.m_levelModeWidget = ModeWidget();

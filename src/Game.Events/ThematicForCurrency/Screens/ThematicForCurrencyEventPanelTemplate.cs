@@ -25,6 +25,10 @@ public sealed class NoThematicForCurrencyLevelsRootWidget : NoLevelsRootBaseWidg
 
 sealed class ThematicForCurrencyEventPanelTemplate : BookPanelTemplate<ThematicForCurrencyEventPanel>
 {
+    const float PriceWidth = 190, PriceMargin = 26;
+
+    protected override float BesideNumber => PriceWidth + PriceMargin + 20;
+
     protected override BaseEventLevelModeWidget ModeWidget() => new ThematicForCurrencyEventModeWidget();
     protected override NoLevelsRootBaseWidget NoLevels() => new NoThematicForCurrencyLevelsRootWidget();
 
@@ -35,7 +39,7 @@ sealed class ThematicForCurrencyEventPanelTemplate : BookPanelTemplate<ThematicF
     {
         var (levels, offer) = ((ThematicForCurrencyEventModeWidget)panel.m_levelModeWidget, new ThematicForCurrencyOfferButtonPresenter());
         levels.m_startButtonWidget.Node.FindName("Face")!.Add(
-            ThematicForCurrencyStartLevelCounterPresenter.Create(UiRect.Box(190, 76, -26, anchor: Anchor.Right), levels));
+            ThematicForCurrencyStartLevelCounterPresenter.Create(UiRect.Box(PriceWidth, 76, -PriceMargin, anchor: Anchor.Right), levels));
         Node[] additions =
         [
             new("Sweets", rect: UiRect.Row(84, 424, 0))

@@ -36,9 +36,8 @@ sealed class GameplayTutorialPanelTemplate : Template<GameplayTutorialPanel>
             new Shape { Color = Kit.Paper },
             new WindowGround(),
             Kit.Skyline(Ground, s_shade),
-            Board(installer.m_fieldController),
+            Board(installer.m_fieldController, ChooseCell(out panel.m_fieldTutorialCanvasGroup)),
             TutorialPopupTemplate.Speech(UiRect.Box(1000, 200, 0, -230, Anchor.Top), "", out panel.m_messageText),
-            ChooseCell(out panel.m_fieldTutorialCanvasGroup),
             Counter(installer.m_fieldCounterController),
             Info(panel.m_infoWidget = new()),
             CompleteButton(panel),
@@ -49,18 +48,21 @@ sealed class GameplayTutorialPanelTemplate : Template<GameplayTutorialPanel>
         };
     }
 
-    static Node Board(GameplayTutorialFieldController field)
+    static Node Board(GameplayTutorialFieldController field, Node hint)
     {
         var board = FieldTemplate.Of(field);
-        // These sayings are short: no more than the room for the last row's numbers is ever below the edge.
+        // These sayings are short, and always seen whole.
         field.m_scrollRect.VerticalBar = null;
+        // Below the board's edge, it lies on no row, however many there are.
+        field.m_scrollRoot.Node.Add(hint);
         field.m_showViewportParameters = new TweenSizeDeltaParameters { TargetSize = new(0, -Lifted) }.Lasting(0.35f, TweenEase.OutCubic);
         field.m_hideViewportParameters = new TweenSizeDeltaParameters { TargetSize = new(0, -Resting) }.Lasting(0.6f, TweenEase.InOutQuad);
         field.m_viewportRoot = new() { AnchorMin = default, AnchorMax = Anchor.TopRight, Pivot = Anchor.Bottom, SizeDelta = new(0, -Resting) };
-        return new("Board", rect: field.m_viewportRoot) { board };
+        // Moved down, the board is as high as before.
+        return new("Board", rect: field.m_viewportRoot) { new Node("Room", rect: UiRect.Row(UiScreen.ReferenceSize.Y - Lifted)) { board } };
     }
 
-    static Node ChooseCell(out CanvasGroup group) => new("Choose a cell", rect: UiRect.Box(900, 120, 0, 940, Anchor.Bottom, Anchor.Center))
+    static Node ChooseCell(out CanvasGroup group) => new("Choose a cell", rect: UiRect.Box(900, 120, 0, -70, Anchor.Bottom, Anchor.Center))
     {
         (group = new CanvasGroup { Alpha = 0, BlocksRaycasts = false }),
         new Shape { Color = Kit.Ink, Corners = Corners.Round, RaycastTarget = false },
