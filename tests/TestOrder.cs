@@ -1,7 +1,6 @@
-using System.Security.Cryptography;
-using System.Text;
 using Xunit.Sdk;
 using Xunit.v3;
+using Zarnock.Engine;
 
 // The loop, the main thread and the scenes belong to the whole process.
 [assembly: Parallelization(Mode = ParallelMode.None)]
@@ -28,5 +27,5 @@ sealed class TestOrder : ITestClassOrderer, ITestMethodOrderer, ITestCaseOrderer
         Mix(testCases, static item => item.TestCaseDisplayName);
 
     static T[] Mix<T>(IEnumerable<T> items, Func<T, string?> getName) =>
-        [.. items.OrderBy(item => BitConverter.ToUInt64(SHA256.HashData(Encoding.UTF8.GetBytes($"{Randomizer.Seed} {getName(item)}"))))];
+        [.. items.OrderBy(item => BitConverter.ToUInt64(Sha256.Of($"{Randomizer.Seed} {getName(item)}")))];
 }

@@ -1,8 +1,8 @@
 using System.Buffers.Binary;
 using System.Globalization;
-using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
+using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 
 namespace Zarnock.LocalServices;
@@ -26,7 +26,7 @@ sealed class LocalRemoteValues(IReadOnlyCollection<string>? keys, DateTime today
     public string Features => Join([("status", "200"), ("features", Join(m_values.Keys.Union(m_rules.Keys).Select(key => (key, Feature(key)))))]);
 
     /// <summary>Changes with the definitions, so that the game never goes on with those of its last release. It must fit a float: 24 bits.</summary>
-    uint Version => BinaryPrimitives.ReadUInt32BigEndian(SHA256.HashData(Encoding.UTF8.GetBytes(Features))) >> 8;
+    uint Version => BinaryPrimitives.ReadUInt32BigEndian(Sha256.Of(Features)) >> 8;
 
     string Feature(string key) => Join([("defaultValue", m_values.GetValueOrDefault(key, "null")), ("rules", m_rules.GetValueOrDefault(key, "[]"))]);
 

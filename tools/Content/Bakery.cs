@@ -1,7 +1,7 @@
 using System.Collections.Concurrent;
-using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
+using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Platform;
 
@@ -79,7 +79,7 @@ sealed class Bakery(string source, string pack, string[] fontFolders)
     static AssetEntry Complete(AssetEntry entry, long size) => new()
     {
         Address = entry.Address, Kind = entry.Kind, File = entry.File, Atlas = entry.Atlas, Labels = entry.Labels, Size = size,
-        Id = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes($"{entry.Kind}/{entry.Address}"))),
+        Id = Sha256.HexOf($"{entry.Kind}/{entry.Address}")[..32],
     };
 
     /// <summary>What the bakers know of the game's languages. A new one lacks something in files that nobody has changed.</summary>
@@ -88,17 +88,17 @@ sealed class Bakery(string source, string pack, string[] fontFolders)
     /// <summary>Tells the sources, the tool that bakes them, the classes that it writes and the languages from what they were before.</summary>
     static string Fingerprint(Job job)
     {
-        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(typeof(Bakery).Module.ModuleVersionId.ToByteArray());
-        hash.AppendData([SpriteAtlasFile.Version]);
-        hash.AppendData(WrittenShapes.Hash);
-        hash.AppendData(s_languages);
+        var sum = new Sha256();
+        sum.Append(typeof(Bakery).Module.ModuleVersionId.ToByteArray());
+        sum.Append([SpriteAtlasFile.Version]);
+        sum.Append(WrittenShapes.Hash);
+        sum.Append(s_languages);
         foreach (var file in job.Sources)
         {
-            hash.AppendData(Encoding.UTF8.GetBytes(Path.GetFileName(file)));
-            hash.AppendData(SHA256.HashData(File.ReadAllBytes(file)));
+            sum.Append(Encoding.UTF8.GetBytes(Path.GetFileName(file)));
+            sum.Append(Sha256.Of(File.ReadAllBytes(file)));
         }
-        return Convert.ToHexStringLower(hash.GetHashAndReset());
+        return Convert.ToHexStringLower(sum.Finish());
     }
 
     Dictionary<string, Batch> Remember()

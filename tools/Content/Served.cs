@@ -1,5 +1,5 @@
-using System.Security.Cryptography;
 using System.Text;
+using Zarnock.Engine;
 using Zarnock.Engine.Platform;
 using Zarnock.Game.Save;
 
@@ -16,9 +16,9 @@ static class Served
     public static Baked File(string path, string content) => File(path, Encoding.UTF8.GetBytes(content));
 
     /// <summary>For a name that changes with its content, so that the game doesn't go on with what it fetched before.</summary>
-    public static string Hash(byte[] content) => Convert.ToHexStringLower(SHA256.HashData(content))[..8];
+    public static string Hash(byte[] content) => Sha256.HexOf(content)[..8];
 
-    public static string Hash(string content) => Hash(Encoding.UTF8.GetBytes(content));
+    public static string Hash(string content) => Sha256.HexOf(content)[..8];
 
     /// <summary>Another source, by its path from the folder of all content.</summary>
     public static string Source(string beside, string path) => Path.GetFullPath(Path.Combine(beside, "../..", path));

@@ -1,5 +1,5 @@
-using System.Security.Cryptography;
 using System.Text.RegularExpressions;
+using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Platform;
@@ -15,7 +15,7 @@ sealed partial class ShaderChecker() : Baker("../src", "*.glsl")
     {
         if (files is []) return;
         var memory = Folders.Content.TrimEnd('/', '\\') + ".shaders.txt";
-        var texts = Convert.ToHexStringLower(SHA256.HashData(files.SelectMany(File.ReadAllBytes).ToArray()));
+        var texts = Sha256.HexOf(files.SelectMany(File.ReadAllBytes).ToArray());
         if (File.Exists(memory) && File.ReadAllText(memory) == texts) return;
         try
         {

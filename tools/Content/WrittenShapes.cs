@@ -1,7 +1,6 @@
 using System.Reflection;
 using System.Reflection.Metadata;
 using System.Reflection.Metadata.Ecma335;
-using System.Security.Cryptography;
 using System.Text;
 using Newtonsoft.Json;
 using Zarnock.Engine;
@@ -20,7 +19,7 @@ static class WrittenShapes
     {
         var (text, seen) = (new StringBuilder(), new HashSet<Type>());
         foreach (var type in types.OrderBy(type => type.FullName, StringComparer.Ordinal)) Describe(type, text, seen);
-        return SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString()));
+        return Sha256.Of(text.ToString());
     }
 
     /// <summary>The classes of the game that stand anywhere in this tool's code.</summary>

@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using Zarnock.Engine.Tasks;
 
 namespace Zarnock.Engine.Assets;
@@ -7,7 +5,7 @@ namespace Zarnock.Engine.Assets;
 /// <summary>Assets that a server lists and holds. Downloaded files are kept from one start to the next.</summary>
 sealed class RemoteAssets(string address, AssetEntry[] entries) : AssetSource(entries)
 {
-    readonly string m_cache = Path.Combine(Folders.Cache, "assets", Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(address)))[..16]);
+    readonly string m_cache = Path.Combine(Folders.Cache, "assets", Sha256.HexOf(address)[..16]);
 
     internal override bool IsAtHand(AssetEntry entry) => new FileInfo(PathOf(entry)) is { Exists: true } file && file.Length == entry.Size;
 

@@ -1,6 +1,6 @@
-using System.Security.Cryptography;
 using System.Text;
 using Newtonsoft.Json;
+using Zarnock.Engine;
 using Zarnock.Game.App;
 
 namespace Zarnock.Game.Save;
@@ -40,7 +40,7 @@ public static class VelkLiteProcessor
     /// <summary>The same for two things that hold the same.</summary>
     public static string GetHashString(object value) => GetHash(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(value, SaveJson.Settings)));
 
-    public static string GetHash(byte[] data) => Convert.ToHexStringLower(SHA256.HashData(data).AsSpan(0, 16));
+    public static string GetHash(byte[] data) => Sha256.HexOf(data)[..32];
 
     public static string GetKey(VelkConfigContainer config)
     {

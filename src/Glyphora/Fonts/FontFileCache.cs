@@ -1,5 +1,5 @@
-using System.Security.Cryptography;
 using System.Text;
+using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 
 namespace Halvane;
@@ -26,8 +26,7 @@ static class FontFileCache
         return FileFontSource.OpenFile(snapshot);
     }
 
-    static string SnapshotName(FileInfo file) => Convert.ToHexStringLower(SHA256.HashData(
-        Encoding.UTF8.GetBytes($"{file.FullName}|{file.Length:X8}|{file.LastWriteTimeUtc.Ticks:X16}")));
+    static string SnapshotName(FileInfo file) => Sha256.HexOf($"{file.FullName}|{file.Length:X8}|{file.LastWriteTimeUtc.Ticks:X16}");
 
     static void Publish(FileInfo original, string snapshot, string name)
     {

@@ -1,6 +1,6 @@
-using System.Security.Cryptography;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using ZstdSharp;
 
@@ -31,7 +31,7 @@ public static class FontPacker
         if (GlyphoraFont.CreateFontAsset(fontFile) is not { } font) throw new InvalidDataException($"\"{name}\" is no font.");
         using var compressor = new Compressor(CompressionLevel);
         var payload = compressor.Wrap(fontFile).ToArray();
-        var hash = SHA256.HashData(payload);
+        var hash = Sha256.Of(payload);
         var asset = font.WriteAsset(hash, fontFile.Length);
         font.DestroyNow();
         return new($"Glyphora/Fonts/{FontSourceId.ToHex(hash)}{FontSourceId.PayloadExtension}", payload, JsonSerializer.SerializeToUtf8Bytes(asset, s_json))

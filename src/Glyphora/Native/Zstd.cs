@@ -1,4 +1,4 @@
-using System.Security.Cryptography;
+using Zarnock.Engine;
 
 namespace Halvane;
 
@@ -89,9 +89,9 @@ static unsafe partial class Zstd
         {
             input = ArrayPool<byte>.Rent(StreamBufferSize);
             output = ArrayPool<byte>.Rent(StreamBufferSize);
-            using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-            DecodeFrame(compressedInput, rawOutput, expectedRawLength, decoder, input, output, hash);
-            if (!CryptographicOperations.FixedTimeEquals(hash.GetHashAndReset(), expectedCompressedSha256))
+            var sum = new Sha256();
+            DecodeFrame(compressedInput, rawOutput, expectedRawLength, decoder, input, output, sum);
+            if (!expectedCompressedSha256.SequenceEqual(sum.Finish()))
                 throw new InvalidDataException("Compressed source SHA-256 does not match its catalog identity.");
             rawOutput.Flush(flushToDisk: true);
         }
@@ -104,7 +104,7 @@ static unsafe partial class Zstd
     }
 
     static void DecodeFrame(
-        Stream source, FileStream target, long expectedLength, nint decoder, byte[] input, byte[] output, IncrementalHash hash)
+        Stream source, FileStream target, long expectedLength, nint decoder, byte[] input, byte[] output, Sha256 sum)
     {
         long total = 0;
         int inputCount = 0, inputPosition = 0;
@@ -116,7 +116,7 @@ static unsafe partial class Zstd
                 inputCount = source.Read(input, 0, StreamBufferSize);
                 inputPosition = 0;
                 inputEnded = inputCount == 0;
-                hash.AppendData(input, 0, inputCount);
+                sum.Append(input.AsSpan(0, inputCount));
             }
 
             var available = inputCount - inputPosition;

@@ -1,5 +1,5 @@
-using System.Security.Cryptography;
 using ZstdSharp;
+using Zarnock.Engine;
 
 namespace Halvane.Tests;
 
@@ -20,7 +20,7 @@ public sealed class ZstdTests : IDisposable
     string Output => Path.Combine(folder, "font");
 
     void Unpack(byte[] data, long length, byte[]? hash = null) =>
-        Zstd.DecompressStreamToFile(new DripStream(data), Output, length, hash ?? SHA256.HashData(data));
+        Zstd.DecompressStreamToFile(new DripStream(data), Output, length, hash ?? Sha256.Of(data));
 
     [Fact]
     public void A_frame_unpacks_in_memory_and_into_a_file()
@@ -41,7 +41,7 @@ public sealed class ZstdTests : IDisposable
     [Fact]
     public void A_frame_that_is_not_exactly_as_announced_leaves_no_file()
     {
-        var wrongHash = SHA256.HashData(packed);
+        var wrongHash = Sha256.Of(packed);
         wrongHash[5]++;
         (string, Action)[] cases =
         [

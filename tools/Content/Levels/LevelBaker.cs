@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using System.Text;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Platform;
@@ -33,7 +32,7 @@ sealed class LevelBaker() : Baker("quotes", "campaign.en.txt")
         var key = VelkLiteProcessor.GetKey(SettingsBaker.Read<VelkConfigContainer>(keySettings));
         var bundles = levels.Chunk(BundleSize).Select(LevelsJson.Write).ToArray();
         var count = LevelsJson.Write(new BundleLevelMetaData { LevelsCount = s_languages.ToDictionary(language => language.ToString(), _ => levels.Length) });
-        var version = $"0.1.0-{Hash(string.Concat(bundles))}";
+        var version = $"0.1.0-{Served.Hash(string.Concat(bundles))}";
 
         yield return Text("settings", nameof(LevelsLoaderRemoteConfig), $"settings/{nameof(LevelsLoaderRemoteConfig)}.json",
             $$"""{ "levelsLoaderCurrentVersion": "{{version}}" }""");
@@ -52,7 +51,7 @@ sealed class LevelBaker() : Baker("quotes", "campaign.en.txt")
     public static IEnumerable<LevelVariant> MakeLevels(Campaign campaign) => campaign.Levels.Select((level, index) => new LevelVariant
     {
         // What the text is called stays with it when others are put before it.
-        Id = $"en_endless_{Hash(level.Saying.Text)}",
+        Id = $"en_endless_{Served.Hash(level.Saying.Text)}",
         LevelTextOriginal = level.Saying.Text,
         LevelTextEncrypted = level.TaggedMask,
         AlternativeLevelTextEncrypted = level.LaterStages.Count > 0 || !campaign.FollowsPlayers ? []
@@ -78,6 +77,4 @@ sealed class LevelBaker() : Baker("quotes", "campaign.en.txt")
 
     static Baked Text(string kind, string address, string path, string content) =>
         new(new AssetEntry { Address = address, Kind = kind, File = path }, Encoding.UTF8.GetBytes(content));
-
-    static string Hash(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..8];
 }

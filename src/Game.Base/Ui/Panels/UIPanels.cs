@@ -1,5 +1,5 @@
-using System.Security.Cryptography;
 using System.Text;
+using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.App;
@@ -37,5 +37,5 @@ public static class UIPanels
     }
 
     /// <summary>32 hex digits, the same in every run.</summary>
-    static string IdOf(string name) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(name)).AsSpan(0, 16));
+    static string IdOf(string name) => Sha256.HexOf(name)[..32];
 }

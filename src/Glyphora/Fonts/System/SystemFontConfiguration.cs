@@ -1,7 +1,7 @@
 using System.Globalization;
-using System.Security.Cryptography;
 using System.Text;
 using System.Xml.Linq;
+using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 
 namespace Halvane;
@@ -83,16 +83,11 @@ static class SystemFontConfiguration
             .Order(StringComparer.Ordinal);
     }
 
-    static string Fingerprint(string[] files)
+    static string Fingerprint(string[] files) => Sha256.HexOf(string.Concat(files.Select(static file =>
     {
-        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        foreach (var file in files)
-        {
-            var info = new FileInfo(file);
-            hash.AppendData(Encoding.UTF8.GetBytes($"{file}|{(info.Exists ? info.Length : 0):X}|{info.LastWriteTimeUtc.Ticks:X}\n"));
-        }
-        return Convert.ToHexStringLower(hash.GetHashAndReset());
-    }
+        var info = new FileInfo(file);
+        return $"{file}|{(info.Exists ? info.Length : 0):X}|{info.LastWriteTimeUtc.Ticks:X}\n";
+    })));
 
     static IEnumerable<Face> ReadFaces(string path)
     {

@@ -1,7 +1,7 @@
 using System.Buffers.Binary;
-using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json.Nodes;
+using Zarnock.Engine;
 
 namespace Zarnock.Game.Services;
 
@@ -71,6 +71,6 @@ public sealed class FeatureClient : IFeatureClient
 
     /// <summary>From 0 up to 1, the same for a player and a matter on every machine. Null for a player who can't be told from others.</summary>
     double? Draw(string attribute, string matter) => Attributes[attribute]?.ToPlainText() is { Length: > 0 } player
-        ? BinaryPrimitives.ReadUInt32BigEndian(SHA256.HashData(Encoding.UTF8.GetBytes($"{matter}\n{player}"))) / (uint.MaxValue + 1.0)
+        ? BinaryPrimitives.ReadUInt32BigEndian(Sha256.Of($"{matter}\n{player}")) / (uint.MaxValue + 1.0)
         : null;
 }
