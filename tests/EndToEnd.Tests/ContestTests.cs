@@ -115,9 +115,12 @@ public sealed class ContestTests : IDisposable
     }
 
     [Theory]
-    [InlineData(5000, 14, "You ended your last week at number 1, and went up to Copper. Each week away costs a league, so you go on in Driftwood.")]
-    [InlineData(0, 21, "You ended your last week at number 20, in Driftwood.")]
-    public void Who_comes_back_after_weeks_hears_how_the_last_one_ended_and_what_the_others_cost(int points, int days, string expected)
+    [InlineData(5000, 14, "English", "Good to have you back",
+        "You ended your last week at number 1, and went up to Copper. Each week away costs a league, so you go on in Driftwood.")]
+    [InlineData(0, 21, "English", "Good to have you back", "You ended your last week at number 20, in Driftwood.")]
+    [InlineData(0, 7, "French", "Une nouvelle semaine", "Tu finis à la 20e place et restes en ligue Bois flotté.")]
+    [InlineData(5000, 7, "French", "Une nouvelle semaine", "Tu finis à la 1re place et montes en ligue Cuivre.")]
+    public void Who_comes_back_hears_how_the_last_week_ended_and_what_missed_ones_cost(int points, int days, string language, string greeting, string expected)
     {
         JoinLeagues();
         Week.IsTutorialCompleted = true;
@@ -126,9 +129,10 @@ public sealed class ContestTests : IDisposable
         // Who closes the game on it hears it again.
         Restart();
         m_game.WaitFor<WeeklyTournamentChangeLeaguePanel>();
+        Get<ChangeLanguageConfirmController>().ConfirmLanguage(language);
         Restart();
         var panel = m_game.WaitFor<WeeklyTournamentChangeLeaguePanel>();
-        Assert.Equal(("Good to have you back", expected), (panel.m_greetingText.RawText.ToString(), Regex.Replace(panel.m_titleText.RawText.ToString(), "<[^>]*>", "")));
+        Assert.Equal((greeting, expected), (panel.m_greetingText.RawText.ToString(), Regex.Replace(panel.m_titleText.RawText.ToString(), "<[^>]*>", "")));
     }
 
     [Fact]

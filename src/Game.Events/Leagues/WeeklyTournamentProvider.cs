@@ -113,14 +113,14 @@ public sealed class WeeklyTournamentProvider(
         LeagueName = GetLeagueName(),
         WasAway = result.MissedWeeks > 0,
         EarnedLeagueName = GetLeagueName(result.EarnedLeague),
-        TitleFormat = result.MissedWeeks == 0 ? Terms.Translate(GetTitleKey(result.LeagueChange)) : GetTitleAfterAbsence(result.EarnedLeague),
+        TitleFormat = result.MissedWeeks == 0 ? Terms.GetFormat(GetTitleKey(result.LeagueChange), result.Place) : GetTitleAfterAbsence(result),
     };
 
-    string GetTitleAfterAbsence(int earnedLeague)
+    string GetTitleAfterAbsence(WeeklyTournamentResult result)
     {
-        var (before, now) = (Stored.PreviewLeagueIndex, Stored.CurrentLeagueIndex);
-        var ending = Terms.Translate(earnedLeague > before ? "weekly.away_up" : earnedLeague < before ? "weekly.away_down" : "weekly.away_same");
-        return now < earnedLeague ? $"{ending} {Terms.Translate("weekly.away_cost")}" : ending;
+        var change = result.EarnedLeague - Stored.PreviewLeagueIndex;
+        var ending = Terms.GetFormat(change > 0 ? "weekly.away_up" : change < 0 ? "weekly.away_down" : "weekly.away_same", result.Place);
+        return Stored.CurrentLeagueIndex < result.EarnedLeague ? $"{ending} {Terms.GetFormat("weekly.away_cost")}" : ending;
     }
 
     static DateTime GetWeekStart(DateTime date) => date.Date.AddDays(-((date.DayOfWeek - DayOfWeek.Monday + 7) % 7));

@@ -23,6 +23,7 @@ public sealed class TemplateTests
             where field.IsDefined(typeof(WiredAttribute)) && field.GetValue(component) is null
             select $"{component.GetType().Name}.{field.Name} on \"{component.Name}\"";
         Assert.Empty(empty);
+        Assert.Empty(host.Errors);
     }
 
     static IEnumerable<Type> Ancestors(Type? type)

@@ -24,14 +24,20 @@ public static class Grammar
 
     public static NumberFormatInfo NumbersOf(string language) => Of(language).Numbers;
 
-    /// <summary>One of the forms between the bars of "{0} hint|{0} hints", by the first whole number among the values; without any, the last.</summary>
-    public static string ChooseForm(string text, string language, ReadOnlySpan<object?> values)
+    /// <summary>One of the forms between the bars of "{0} hint|{0} hints"; without a number, the last.</summary>
+    public static string ChooseForm(string text, string language, int? number)
     {
         if (!text.Contains('|')) return text;
         var forms = text.Split('|');
+        return forms[Math.Min(number is { } count ? Of(language).FormOf(count) : forms.Length, forms.Length - 1)];
+    }
+
+    /// <summary>The first whole number among values, without its sign: it chooses the form.</summary>
+    public static int? FindNumber(ReadOnlySpan<object?> values)
+    {
         foreach (var value in values)
-            if (value is int number) return forms[Math.Min(Of(language).FormOf(Math.Abs(number)), forms.Length - 1)];
-        return forms[^1];
+            if (value is IConvertible number && number.GetTypeCode() is >= TypeCode.SByte and <= TypeCode.Decimal) return (int)Math.Abs(number.ToDouble(null));
+        return null;
     }
 
     /// <summary>

@@ -30,7 +30,7 @@ sealed class LocalizationPackageProvider(LocalizationStorageModel storage) : ILo
         if (Language.FindByCode(languageCode) is { } language) Terms.CurrentLanguage = language.Name;
     }
 
-    public string GetTranslation(string key) => Terms.Find(key) ?? "";
+    public string GetTranslation(string key) => Terms.Has(key) ? Terms.GetFormat(key) : "";
 
     public void Dispose() => Terms.Changed.Remove(Publish);
 

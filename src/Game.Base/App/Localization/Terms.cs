@@ -26,6 +26,9 @@ public static partial class Terms
 
     /// <summary>The English ones that came with the program: the game fills in as many places as they have.</summary>
     static readonly Dictionary<string, string> s_shippedTexts = [];
+
+    /// <summary>Those with several forms in some language.</summary>
+    static readonly HashSet<string> s_countedTerms = [];
     static readonly List<string> s_languages = [];
     static string s_language = Fallback;
     static Hook s_changed = new();
@@ -73,11 +76,18 @@ public static partial class Terms
         }
     }
 
-    /// <summary>The text of a term, in English where the language has none; null for an unknown term.</summary>
-    public static string? Find(string term, string? language = null)
+    public static bool Has(string term)
     {
         Load();
-        return FindIn(language ?? s_language, term) ?? FindIn(Fallback, term);
+        return FindIn(s_language, term) is not null || FindIn(Fallback, term) is not null;
+    }
+
+    /// <summary>The text of a term without places, in English where the language has none; null for an unknown term.</summary>
+    public static string? Find(string term, string? language = null)
+    {
+        var text = FindFormat(term, language, number: null);
+        if (text?.Contains('{') == true) ReportUnfinished(term);
+        return text;
     }
 
     /// <summary>
@@ -86,17 +96,24 @@ public static partial class Terms
     /// </summary>
     public static string Translate(string term, params ReadOnlySpan<object?> values)
     {
-        var text = Find(term) ?? term;
+        if (values.IsEmpty) return Find(term) ?? term;
+        var text = FindFormat(term, null, Grammar.FindNumber(values)) ?? term;
         try
         {
-            return values.IsEmpty ? text : string.Format(Grammar.NumbersOf(s_language), Grammar.ChooseForm(text, s_language, values), values);
+            return string.Format(Grammar.NumbersOf(s_language), text, values);
         }
         catch (FormatException)
         {
             // It still says something by itself, and the screen around it must not be lost.
+            ReportUnfinished(term);
             return text;
         }
     }
+
+    /// <summary>
+    /// The text of a term, or the term itself, for who fills in the places by himself: a number may stand out among them. It chooses the form all the same.
+    /// </summary>
+    public static string GetFormat(string term, int? number = null) => FindFormat(term, null, number) ?? term;
 
     /// <summary>Takes the language that the player chose, or else that of the device. Where there is neither, it stays as it is.</summary>
     public static void ChooseLanguage(string chosen)
@@ -132,6 +149,18 @@ public static partial class Terms
     /// <summary>Gives the game its own words again. What is on the screen keeps those that it has.</summary>
     public static void TakeBack(string owner) => s_passingTexts.Remove(owner);
 
+    static string? FindFormat(string term, string? language, int? number)
+    {
+        Load();
+        language ??= s_language;
+        if ((FindIn(language, term) ?? FindIn(Fallback, term)) is not { } text) return null;
+        // In any language: who never plays in French learns of it, too.
+        if (number is null && s_countedTerms.Contains(term)) ReportUnfinished(term);
+        return Grammar.ChooseForm(text, language, number);
+    }
+
+    static void ReportUnfinished(string term) => Log.Error($"\"{term}\" was asked for without the values of its places, or without the number that chooses its form.");
+
     static string? FindIn(string language, string term)
     {
         foreach (var texts in s_passingTexts.Values)
@@ -147,6 +176,7 @@ public static partial class Terms
         s_texts.Clear();
         s_passingTexts.Clear();
         s_shippedTexts.Clear();
+        s_countedTerms.Clear();
         s_languages.Clear();
         foreach (var entry in AssetCatalog.Entries.Where(entry => entry.Kind == "translations").ToArray())
             if (Resources.Load<Table>(entry.Address) is { } table) Add(table, s_texts);
@@ -197,6 +227,7 @@ public static partial class Terms
                 if (unfit is null || Fits(values[i], shipped)) texts[(values[0], languages[i])] = Grammar.Typeset(values[i]);
                 else unfit?.Add(values[0]);
             }
+            if (values.Skip(1).Any(static text => text.Contains('|'))) s_countedTerms.Add(values[0]);
             if (unfit is null && texts.TryGetValue((values[0], Fallback), out var english)) s_shippedTexts[values[0]] = english;
         }
     }

@@ -12,7 +12,7 @@ sealed class StreakTournamentLosePopupTemplate : Template<StreakTournamentLosePo
         popup.BuildHeader(),
         StreakTournamentStatsWidget.Create(UiRect.Box(100, 180), Kit.PaleSky, out popup.m_stats),
         Kit.Message(out _, "streak.at_stake_note", 40),
-        .. popup.BuildStakes("revive.note"),
+        .. popup.BuildStakes(),
         .. popup.BuildOffers(),
         RevivePopup.BuildDecline(out popup.m_giveUpButton, out popup.m_giveUpFadeGroup),
     ]).InStreakStyle();

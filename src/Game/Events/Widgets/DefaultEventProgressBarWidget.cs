@@ -16,5 +16,5 @@ public sealed class DefaultEventProgressBarWidget : BaseEventProgressBarWidget
     }
 
     protected override void OnProgressUpdated(int current, int max) =>
-        m_progressText.SetText(Terms.Translate(Terms.Find(m_progressTextKey) is null ? "Progress {0}/{1}" : m_progressTextKey, current, max));
+        m_progressText.SetText(Terms.Translate(Terms.Has(m_progressTextKey) ? m_progressTextKey : "Progress {0}/{1}", current, max));
 }

@@ -50,7 +50,7 @@ public abstract class LosePopupWithCurrency : BaseLosePopup
     }
 
     /// <summary>The lines of a popup that tell what is at stake.</summary>
-    internal Node[] BuildStakes(string note) =>
+    internal Node[] BuildStakes(string note = "") =>
     [
         m_baseRoot = Kit.Message(out m_noteText, note, size: 40),
         m_infinityLifeRoot = Kit.Message(out _, "revive.lives_are_endless", size: 40),

@@ -23,7 +23,7 @@ sealed class LosePopupWithTimerTemplate : Template<LosePopupWithTimer>
             {
                 popup.BuildHeader(UiRect.Fill()), Kit.Text("revive.go_on", 64, out popup.m_popupQuestionSource, FontWeight.ExtraBold).OneLine(),
             },
-            .. popup.BuildStakes("revive.note"),
+            .. popup.BuildStakes(),
             popup.m_priceRoot = OutOfMistakesTemplates.Note(),
             .. popup.BuildOffers(),
             new Node("Decline", rect: UiRect.Box(100, 150))

@@ -137,7 +137,7 @@ sealed class MainRevivePopupTemplate : Template<MainRevivePopup>
     protected override Node Build(MainRevivePopup popup) => popup.Build(Kit.Badge("cross-bold", Kit.Coral),
     [
         popup.BuildHeader(),
-        .. popup.BuildStakes("revive.note"),
+        .. popup.BuildStakes(),
         .. popup.BuildOffers(),
         RevivePopup.BuildDecline(out popup.m_giveUpButton, out popup.m_giveUpFadeGroup),
     ]);

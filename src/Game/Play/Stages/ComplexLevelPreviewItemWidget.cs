@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Halvane;
 using Zarnock.Engine;
@@ -101,6 +100,6 @@ public sealed class ComplexStartSubLevelPreviewAnimation : ComplexLevelPreviewIt
 
     protected override VibrationTrigger Vibration => VibrationTrigger.ManualCellSwitch;
 
-    protected override void PrepareForAnimation(BaseLevelData levelData) => m_titleText.SetText(
-        string.Format(CultureInfo.InvariantCulture, Terms.Find(m_titleLocalizationKey) ?? "Stage {0}", (levelData.GetCurrentLevelVariant()?.CurrentSubLevelIndex ?? 0) + 1));
+    protected override void PrepareForAnimation(BaseLevelData levelData) =>
+        m_titleText.SetText(Terms.Translate(m_titleLocalizationKey, (levelData.GetCurrentLevelVariant()?.CurrentSubLevelIndex ?? 0) + 1));
 }

@@ -13,7 +13,7 @@ sealed class HelpCenterPanelTemplate : Template<HelpCenterPanel>
         // Wider than the card's column, for the light around a question.
         var list = Kit.ScrollList(UiRect.Fill(left: -28, right: -28), out panel.m_list, out var articles, spacing: 6);
         articles.GetComponent<ColumnLayout>()!.Padding = new(Left: 28, Right: 28);
-        for (var number = 1; Terms.Find($"help.{number}.question") is not null; number++)
+        for (var number = 1; Terms.Has($"help.{number}.question"); number++)
         {
             var answer = Kit.Message(out var text, $"help.{number}.answer", size: 40);
             text.HorizontalAlignment = HorizontalAlignment.Left;

@@ -41,9 +41,9 @@ public abstract class BaseDailyTaskBehavior
     public float GetProgressPercent() => StorageItemData.GetCurrentProgress() * 100;
 
     public string GetDescription() =>
-        Terms.Find($"task.{DailyTaskType}") is null
-            ? $"No translation for {DailyTaskType}"
-            : Terms.Translate($"task.{DailyTaskType}", [.. GetDescriptionFormatElements(), MaxCount]);
+        Terms.Has($"task.{DailyTaskType}")
+            ? Terms.Translate($"task.{DailyTaskType}", [.. GetDescriptionFormatElements(), MaxCount])
+            : $"No translation for {DailyTaskType}";
 
     /// <summary>The menu has shown the progress.</summary>
     public void ApplyPreviousState()
