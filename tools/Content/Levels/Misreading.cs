@@ -9,11 +9,12 @@ namespace Zarnock.Tools.Content;
 /// </summary>
 static class Misreading
 {
+    /// <summary>Some are misspelt, as they would be in "pennies" and "wrapped".</summary>
     static readonly Dictionary<SystemLanguage, string[]> s_words = new()
     {
         [SystemLanguage.English] = Split("""
-            anus arse bitch boobs cock cocks coon cunt cunts dick dicks fag faggot fuck fucks nigga nigger panties penis penises pennis piss pissed
-            prick pricked rape raped rapes sex shit shits slut sluts tits whore whores
+            anus arse bitch boobs cock cocks coon cunt cunts dick dicks erection fag faggot fuck fucked fucking fucks nigga nigger panties penis penises
+            pennis piss pissed prick pricked pubic rape raped rapes rapped sex shit shits slut sluts tits whore whores
             """),
         [SystemLanguage.German] = Split("""
             arsch ficken fickt fotze hure huren kacke möse muschi nazi neger nutte penis pimmel pisse pisst scheiße schlampe schwanz schwuchtel sex titten wichser
@@ -41,10 +42,12 @@ static class Misreading
         where Array.Exists(s_words[language], word => IsReadAs(seen, word))
         select $"\"{seen.Replace(LevelVariant.EncryptedSymbol, '_').ToUpperInvariant()}\" is read as a word that nobody wrote. Give other letters.";
 
-    /// <summary>By its beginning and half of what is seen, or by all letters but the first.</summary>
+    /// <summary>By its beginning and half of what is seen, by all letters but the first, or because the letters that are given spell it.</summary>
     static bool IsReadAs(string seen, string word) =>
         seen.Contains(LevelVariant.EncryptedSymbol)
-        && (seen[0] == word[0] && 2 * seen.Count(char.IsLetter) >= seen.Length && Fits(seen, word) || seen.AsSpan(1).SequenceEqual(word.AsSpan(1)));
+        && (seen[0] == word[0] && 2 * seen.Count(char.IsLetter) >= seen.Length && Fits(seen, word)
+            || seen.AsSpan(1).SequenceEqual(word.AsSpan(1))
+            || string.Concat(seen.Where(char.IsLetter)).Contains(word, StringComparison.Ordinal));
 
     /// <summary>Nobody counts the gaps: each stands for a letter or for none.</summary>
     static bool Fits(ReadOnlySpan<char> seen, ReadOnlySpan<char> word) => seen switch
