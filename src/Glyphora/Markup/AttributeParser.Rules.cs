@@ -94,16 +94,26 @@ partial class AttributeParser
         return null;
     }
 
-    /// <summary>Whether a character that is written there makes text of the one behind it.</summary>
-    internal bool IsEscape(ReadOnlySpan<char> text, int index)
+    /// <summary>The characters that make text of those behind them, as code points and in UTF-16.</summary>
+    internal List<(int Position, int Index)> FindEscapes(ReadOnlySpan<char> text)
     {
-        if (LiteralEscapeRule() is not { } escape || index + 1 >= text.Length || text[index] != escape.EscapePrefix || !escape.IsEscapable(text[index + 1])) return false;
-        if (escape is not BackslashEscapeRule { OnlyBeforeMarkup: var isOwn }) return true;
+        var found = new List<(int, int)>();
+        if (LiteralEscapeRule() is not { } escape) return found;
         foreach (var rule in rules.Rules)
         {
+            rule.Reset();
             rule.Standing = null;
-            if (rule.BeginsAtBackslash(text, index)) return false;
         }
+        for (int i = 0, position = 0; i + 1 < text.Length; i += Utf16.SizeAt(text, i), position++)
+            if (text[i] == escape.EscapePrefix && escape.IsEscapable(text[i + 1]) && IsEscape(escape, text, i)) found.Add((position, i));
+        return found;
+    }
+
+    bool IsEscape(ParseRule escape, ReadOnlySpan<char> text, int index)
+    {
+        if (escape is not BackslashEscapeRule { OnlyBeforeMarkup: var isOwn }) return true;
+        foreach (var rule in rules.Rules)
+            if (rule.BeginsAtBackslash(text, index)) return false;
         return !isOwn || rules.StandsBeforeMarkup(text, index);
     }
 

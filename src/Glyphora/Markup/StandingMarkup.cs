@@ -109,11 +109,11 @@ sealed class StandingMarkup
         return place;
     }
 
-    /// <summary>How far a formula can reach that begins at a place.</summary>
-    public int EndOfFormula(int index, int length)
+    /// <summary>How far a formula or an address can reach that begins at a place: not into the next formula.</summary>
+    public int EndBeforeFormula(int index, int end)
     {
         var next = formulas.BinarySearch(index + 1);
         if (next < 0) next = ~next;
-        return next < formulas.Count ? formulas[next] : length;
+        return next < formulas.Count ? Math.Min(formulas[next], end) : end;
     }
 }

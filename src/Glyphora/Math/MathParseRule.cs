@@ -17,12 +17,18 @@ enum MathRangeRole : byte { Break, Display }
 [TypeGroup("Tags"), TypeDescription("Parses <math>...</math> or LaTeX math delimiters for MathModifier.")]
 public sealed partial class MathParseRule : ParseRule
 {
-    const string OpenTag = "<math>", CloseTag = "</math>", LineBreak = "\u2028";
+    const string OpenTag = "<math>", CloseTag = "</math>", Dollar = "$", LineBreak = "\u2028";
     const string InlineIdentity = $"{nameof(Halvane)}.{nameof(MathParseRule)}:inline", DisplayIdentity = $"{nameof(Halvane)}.{nameof(MathParseRule)}:display";
 
+    static readonly string[] environments = ["equation", "equation*", "displaymath"];
     static readonly object BreakRole = MathRangeRole.Break, DisplayRole = MathRangeRole.Display;
 
     [StateProperty(nameof(NotifyChanged))] MathDelimiters delimiters;
+
+    /// <summary>
+    /// For what ends a formula, the last part of the text in which there was none. One full of prices or brackets would otherwise be read to its end for each of them.
+    /// </summary>
+    readonly Dictionary<string, (int Start, int End, int TextLength)> vain = [];
 
     /// <summary>Where the text went on after the last displayed formula: a line begins there.</summary>
     int lastBreakEnd;
@@ -40,7 +46,11 @@ public sealed partial class MathParseRule : ParseRule
     public override string MarkupTriggers => delimiters == MathDelimiters.Tags ? "<" : "\\$";
     public override string TypingTriggers => delimiters == MathDelimiters.Tags ? "<>" : "\\$()[]{}";
 
-    public override void Reset() => lastBreakEnd = 0;
+    public override void Reset()
+    {
+        lastBreakEnd = 0;
+        vain.Clear();
+    }
 
     public override string Apply(string content, string? parameter) => delimiters switch
     {
@@ -59,6 +69,7 @@ public sealed partial class MathParseRule : ParseRule
             MathDelimiters.LatexDisplay => $"$${formula}$$",
             _ => Apply(formula, null),
         };
+        Reset();
         return FindWithin(markup, 0)?.Next == markup.Length ? markup : null;
     }
 
@@ -80,7 +91,7 @@ public sealed partial class MathParseRule : ParseRule
     readonly record struct Match(int Start, int End, int Next);
 
     Match? FindFormula(ReadOnlySpan<char> text, int index) =>
-        FindWithin(Standing is { } standing ? text[..standing.EndOfFormula(index, text.Length)] : text, index);
+        FindWithin(Standing is { } standing ? text[..standing.EndBeforeFormula(index, text.Length)] : text, index);
 
     Match? FindWithin(ReadOnlySpan<char> text, int index) => delimiters switch
     {
@@ -89,18 +100,13 @@ public sealed partial class MathParseRule : ParseRule
         _ => MatchTag(text, index),
     };
 
-    static Match? MatchTag(ReadOnlySpan<char> text, int index)
-    {
-        if (!text[index..].StartsWith(OpenTag, StringComparison.OrdinalIgnoreCase)) return null;
-        var start = index + OpenTag.Length;
-        var length = text[start..].IndexOf(CloseTag, StringComparison.OrdinalIgnoreCase);
-        return length < 0 ? null : new(start, start + length, start + length + CloseTag.Length);
-    }
+    Match? MatchTag(ReadOnlySpan<char> text, int index) =>
+        text[index..].StartsWith(OpenTag, StringComparison.OrdinalIgnoreCase) ? FindEnd(text, index + OpenTag.Length, CloseTag) : null;
 
-    static Match? MatchInline(ReadOnlySpan<char> text, int index) => text[index..] switch
+    Match? MatchInline(ReadOnlySpan<char> text, int index) => text[index..] switch
     {
-        ['\\', '(', ..] => FindClose(text, index + 2, @"\)"),
-        ['$', not '$' and var first, ..] when !char.IsWhiteSpace(first) => FindInlineDollar(text, index + 1),
+        ['\\', '(', ..] => FindEnd(text, index + 2, @"\)"),
+        ['$', not '$' and var first, ..] when !char.IsWhiteSpace(first) => FindEnd(text, index + 1, Dollar),
         _ => null,
     };
 
@@ -108,45 +114,52 @@ public sealed partial class MathParseRule : ParseRule
     bool IsHalfTyped(ReadOnlySpan<char> text, int index, int next) =>
         Standing is { } standing && standing.IsTyped(next - 1) && text[..(index + 1)] is [.., '$', '$'] && standing.IsText(index - 1);
 
-    static Match? MatchDisplay(ReadOnlySpan<char> text, int index) => text[index..] switch
+    Match? MatchDisplay(ReadOnlySpan<char> text, int index)
     {
-        ['\\', '[', ..] => FindClose(text, index + 2, @"\]"),
-        ['$', '$', ..] => FindClose(text, index + 2, "$$"),
-        _ => MatchEnvironment(text, index),
+        if (text[index..] is ['\\', '[', ..]) return FindEnd(text, index + 2, @"\]");
+        if (text[index..] is ['$', '$', ..]) return FindEnd(text, index + 2, "$$");
+        foreach (var name in environments)
+            if (IsEnvironment(text, index, "begin", name, out var start)) return FindEnd(text, start, name);
+        return null;
+    }
+
+    /// <param name="text">The text.</param>
+    /// <param name="start">Where the formula starts.</param>
+    /// <param name="close">What ends it, or the name of its environment.</param>
+    Match? FindEnd(ReadOnlySpan<char> text, int start, string close)
+    {
+        if (vain.TryGetValue(close, out var part) && part.TextLength == text.Length && part.Start <= start && start < part.End) return null;
+        var i = start;
+        for (; i < text.Length && !(close == Dollar && IsBeyondInline(text, i)); i = close == CloseTag ? i + 1 : Next(text, i))
+            if (IsEnd(text, i, close, out var next)) return new(start, i, next);
+        vain[close] = (start, i, text.Length);
+        return null;
+    }
+
+    /// <summary>A dollar after a space or before a digit is that of a price.</summary>
+    static bool IsEnd(ReadOnlySpan<char> text, int index, string close, out int next)
+    {
+        if (char.IsLetter(close[0])) return IsEnvironment(text, index, "end", close, out next);
+        next = index + close.Length;
+        return text[index..].StartsWith(close, StringComparison.OrdinalIgnoreCase)
+            && (close != Dollar || !char.IsWhiteSpace(text[index - 1]) && !(next < text.Length && char.IsDigit(text[next])));
+    }
+
+    /// <summary>No formula in a line outlasts its paragraph, or goes on where the next one begins.</summary>
+    static bool IsBeyondInline(ReadOnlySpan<char> text, int index) => text[index..] switch
+    {
+        ['\n', ..] => text[LatexSyntax.SkipSpaces(text, index + 1)..] is ['\n' or '\r', ..],
+        ['$', var next, ..] => char.IsWhiteSpace(text[index - 1]) && !char.IsWhiteSpace(next) && !char.IsDigit(next),
+        _ => false,
     };
 
-    /// <summary>A dollar after a space or before a digit is that of a price. No formula outlasts its paragraph, or goes on where the next one begins.</summary>
-    static Match? FindInlineDollar(ReadOnlySpan<char> text, int start)
+    static bool IsEnvironment(ReadOnlySpan<char> text, int index, string command, string name, out int next)
     {
-        for (var i = start; i < text.Length; i = Next(text, i))
-        {
-            if (text[i] == '\n' && text[LatexSyntax.SkipSpaces(text, i + 1)..] is ['\n' or '\r', ..]) break;
-            if (text[i] != '$' || i + 1 < text.Length && char.IsDigit(text[i + 1])) continue;
-            if (!char.IsWhiteSpace(text[i - 1])) return new(start, i, i + 1);
-            if (i + 1 < text.Length && !char.IsWhiteSpace(text[i + 1])) break;
-        }
-        return null;
+        if (!LatexSyntax.IsCommand(text, index, command, out next)) return false;
+        var start = LatexSyntax.SkipWhitespace(text, next);
+        next = start + name.Length + 2;
+        return next <= text.Length && text[start] == '{' && text[next - 1] == '}' && text[(start + 1)..].StartsWith(name);
     }
-
-    static Match? FindClose(ReadOnlySpan<char> text, int start, string close)
-    {
-        for (var i = start; i < text.Length; i = Next(text, i))
-            if (text[i..].StartsWith(close)) return new(start, i, i + close.Length);
-        return null;
-    }
-
-    static Match? MatchEnvironment(ReadOnlySpan<char> text, int index)
-    {
-        var name = EnvironmentName(text, index, "begin", out var start);
-        if (name is not ("equation" or "equation*" or "displaymath")) return null;
-        for (var i = start; i < text.Length; i = Next(text, i))
-            if (EnvironmentName(text, i, "end", out var next).SequenceEqual(name)) return new(start, i, next);
-        return null;
-    }
-
-    /// <summary>Empty unless the command stands there.</summary>
-    static ReadOnlySpan<char> EnvironmentName(ReadOnlySpan<char> text, int index, string command, out int next) =>
-        LatexSyntax.IsCommand(text, index, command, out next) && LatexSyntax.TryReadGroup(text, next, out var start, out var end, out next) ? text[start..end] : [];
 
     /// <summary>A backslash takes the next character with it.</summary>
     static int Next(ReadOnlySpan<char> text, int index) => index + (text[index] == '\\' ? 2 : 1);

@@ -90,6 +90,7 @@ public sealed class MathParserTests
     [InlineData(MathDelimiters.LatexInline, "$a\\$\nb$ $$c$$ \\(d\n\n\\\\)\\)", "# $#$ #", "a\\$\nb|c|d\n\n\\\\)")]
     [InlineData(MathDelimiters.LatexInline, "$a\n \nb$", "$a\n \nb$", "")]
     [InlineData(MathDelimiters.LatexInline, "$5 and $6.\n$x_1$ or $y$", "$5 and $6.\n# or #", "x_1|y")]
+    [InlineData(MathDelimiters.LatexInline, "$a or $b\n\n$c$ \\(d $e $f$", "$a or $b\n\n# \\(d $e #", "c|f")]
     [InlineData(MathDelimiters.LatexDisplay, @"a \[ x \]  b $c$", "a /#/b $c$", "x")]
     [InlineData(MathDelimiters.LatexDisplay, "a\n  $$x$$\nb", "a\n#\nb", "x")]
     [InlineData(MathDelimiters.LatexDisplay, "\\[x\\] \\[y\\]\\\\*[2pt]\r\n  b", "#/#/b", "x|y")]

@@ -20,11 +20,11 @@ static partial class AttributedDocumentMarkup
         var (loose, doubtful) = (new List<int>(), new List<int>());
         var covered = new CoveredRanges(CollectionsMarshal.AsSpan(annotations), static annotation => !annotation.IsStyle);
         var markup = new CoveredRanges(parser.FindOwnBackslashes(text));
-        for (int i = 0, position = 0; i < text.Length - 1; i += Utf16.SizeAt(text, i), position++)
+        foreach (var (backslash, i) in parser.FindEscapes(text))
         {
-            if (text[i] != escape || !parser.IsEscape(text, i) || covered.Contain(position) || markup.Contain(i)) continue;
-            loose.Add(position);
-            if (text[i + 1] != escape && !covered.Contain(position + 1)) doubtful.Add(position);
+            if (covered.Contain(backslash) || markup.Contain(i)) continue;
+            loose.Add(backslash);
+            if (text[i + 1] != escape && !covered.Contain(backslash + 1)) doubtful.Add(backslash);
         }
         if (doubtful.Count > 0 || loose.Count > 0 && parser.ProtectsContent) RemoveEffective(leftOut: doubtful);
         // A marker that ends nothing behind a space may do so behind a backslash.
