@@ -52,7 +52,9 @@ ref struct CleanTextWriter
         }
         else if (edge is BlockEdge.End or BlockEdge.FormulaEnd)
         {
-            if (blockEnd < 0) (blockEnd, tookLineEnd, isFormula) = (start, source[end - 1] is '\r' or '\n', edge is BlockEdge.FormulaEnd);
+            // With a formula ends a line, and with a caption around that a paragraph.
+            if (blockEnd < 0 || isFormula && edge is BlockEdge.End)
+                (blockEnd, tookLineEnd, isFormula) = (blockEnd < 0 ? start : blockEnd, source[end - 1] is '\r' or '\n', edge is BlockEdge.FormulaEnd);
             text = "";
         }
         else if (blockEnd >= 0 && !string.IsNullOrEmpty(text))

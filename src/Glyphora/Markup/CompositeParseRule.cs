@@ -112,9 +112,9 @@ public sealed partial class CompositeParseRule : ParseRule
         return false;
     }
 
-    internal override int EndBeforeMarker(ReadOnlySpan<char> text, int end)
+    internal override int EndBeforeMarker(ReadOnlySpan<char> text, int start, int end)
     {
-        foreach (var rule in Nested) end = rule?.EndBeforeMarker(text, end) ?? end;
+        foreach (var rule in Nested) end = rule?.EndBeforeMarker(text, start, end) ?? end;
         return end;
     }
 

@@ -80,9 +80,9 @@ public sealed partial class MarkdownWrapRule : ParseRule
     internal bool IsInWord(ReadOnlySpan<char> text, int index)
     {
         var after = index + marker!.Length;
-        return index > 0 && after < text.Length && IsOfWord(text[index - 1]) && IsOfWord(text[after]);
+        return index > 0 && after < text.Length && IsCased(text[index - 1]) && IsCased(text[after]);
 
-        static bool IsOfWord(char c) => char.IsLower(c) || char.IsUpper(c) || char.IsDigit(c);
+        static bool IsCased(char c) => char.IsLower(c) || char.IsUpper(c) || char.IsDigit(c);
     }
 
     /// <summary>Whether a marker that is to open or close a range would do that where it stands.</summary>
@@ -92,7 +92,7 @@ public sealed partial class MarkdownWrapRule : ParseRule
         return isOpening ? canOpen : canClose;
     }
 
-    internal override int EndBeforeMarker(ReadOnlySpan<char> text, int end) =>
+    internal override int EndBeforeMarker(ReadOnlySpan<char> text, int start, int end) =>
         openMarkers.Count > 0 && text[..end].EndsWith(marker) && TakesEffect(text, end - marker!.Length, isOpening: false)
         && FindPartner(text, end - marker.Length) is not null ? end - marker.Length : end;
 
@@ -108,6 +108,9 @@ public sealed partial class MarkdownWrapRule : ParseRule
         canOpen = leftFlanking && (!isUnderscore || !rightFlanking || IsPunct(before));
         canClose = rightFlanking && (!isUnderscore || !leftFlanking || IsPunct(next));
     }
+
+    /// <summary>Between such a character and a tag, markers are text.</summary>
+    internal static bool IsOfWord(char c) => !char.IsWhiteSpace(c) && !IsPunct(c);
 
     static bool IsPunct(char c) => char.IsPunctuation(c) || char.IsSymbol(c);
 }

@@ -190,12 +190,12 @@ sealed class MarkupRules
         }
         if (found[0].HasMarkup) return next;
 
-        // Addresses and names may hold the characters of markers, but don't take those that end emphasis around them.
-        var end = next;
+        // Addresses and names may hold the characters of markers, but don't take those that end emphasis around them, or the cell that they stand in.
+        var end = standing?.EndBeforeFormula(position, next) ?? next;
         for (var last = 0; last != end;)
         {
             last = end;
-            foreach (var other in rules) end = other.EndBeforeMarker(text, end);
+            foreach (var other in rules) end = other.EndBeforeMarker(text, position, end);
         }
         if (end == next || end <= position) return next;
         found.Clear();

@@ -93,8 +93,8 @@ public abstract class ParseRule : RangeSource
     /// <summary>A whole tag stands there, whether or not another one belongs to it.</summary>
     internal virtual bool IsTagAt(ReadOnlySpan<char> text, int index) => false;
 
-    /// <summary>Where a piece of text that ends here ends without the marker that closes a range of this rule.</summary>
-    internal virtual int EndBeforeMarker(ReadOnlySpan<char> text, int end) => end;
+    /// <summary>Where a piece of text without markup of its own, as an address, ends before markup of this rule that could be taken for a part of it.</summary>
+    internal virtual int EndBeforeMarker(ReadOnlySpan<char> text, int start, int end) => end;
 
     /// <summary>Markup that has the rule go on in another text as it would here.</summary>
     internal virtual string Continuation => "";

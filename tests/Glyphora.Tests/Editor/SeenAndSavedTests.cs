@@ -569,6 +569,36 @@ public sealed class SeenAndSavedTests : EditorFixture
         }
     }
 
+    /// <summary>Whatever ends a cell, an item, a style or a formula isn't taken for a part of the address.</summary>
+    [Theory]
+    [InlineData("#")]
+    [InlineData("- #\n- c")]
+    [InlineData(@"\begin{tabular}{ll}#&b\\c&d\end{tabular}")]
+    [InlineData(@"\begin{table}\caption{#}\begin{tabular}{l}c\end{tabular}\end{table}")]
+    public void AnAddressBesideOtherMarkupLeavesThatAsItIs(string around)
+    {
+        string[] others =
+        [
+            "", "<b>b c</b>", "<b>b</b>", "~~b c~~", "~~b~~", "*b c*", "*b*", "`b c`", "[b](u)", "<link=u>b</link>", @"\textbf{b}", "<ruby=x>b</ruby>", "$$x^2$$", "@anna", "~~<b>b</b> c~~",
+        ];
+        var (field, label) = (AddAll(), AddLabel(AddAll()));
+        foreach (var address in (string[])["https://a.b", "www.a.b?c=1&d=2"])
+            foreach (var other in others)
+                for (var place = 0; place == 0 || place <= field.CodepointCount; place++)
+                {
+                    field.Text = around.Replace("#", other);
+                    field.MoveCaretTo(place);
+                    foreach (var letter in address) field.HandleTextInput(letter.ToString());
+                    label.Text = field.Text;
+                    Step();
+                    Assert.Equal((field.Text, Looks(field.TextComponent!)), (field.Text, Looks(label)));
+                    Assert.Contains(address, field.VisibleText);
+                }
+
+        // A formula and a cell look the same with and without their modifiers.
+        static string Looks(GlyphoraBase text) => string.Concat(Shown(text)).Replace("E", "").Replace("T", "");
+    }
+
     [Theory]
     [InlineData("``a`b``", 2, 3, "", @"``a``\`")]
     [InlineData("``a`b``", 0, 1, "", @"\```b``")]

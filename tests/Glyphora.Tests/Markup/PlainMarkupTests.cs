@@ -74,6 +74,13 @@ public sealed class PlainMarkupTests
         Assert.Equal((text, ranges), (parsed.Text, parsed.Ranges));
     }
 
+    [Theory]
+    [InlineData(@"\begin{tabular}{ll}www.a.b&c\\d&@e&f\end{tabular}", "www.a.b¶c¶d¶@e¶f")]
+    [InlineData(@"\begin{tabular}{ll}\multicolumn{2}{l}{http://a.b?c&d}\\{www.a.b}&f\end{tabular}", "http://a.b?c&d¶www.a.b¶f")]
+    [InlineData(@"www.a.b&c\begin{tabular}{l}x\end{tabular}www.a.b&c", "www.a.b&c¶x¶www.a.b&c")]
+    public void Addresses_and_names_leave_cells_their_ends(string source, string text) => Assert.Equal(
+        text, Parsed.Readable(new Parsed(source, new TabularParseRule(), new RawUrlParseRule(), new TriggerWordParseRule { ExtraWordChars = "&" }).Text));
+
     [Fact]
     public void Markup_means_the_same_within_other_markup_as_alone()
     {

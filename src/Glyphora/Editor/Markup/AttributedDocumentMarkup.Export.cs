@@ -78,6 +78,8 @@ static partial class AttributedDocumentMarkup
         /// <summary>Line ends, brackets, and objects. Looked for only if there are styles in which all is text.</summary>
         List<(int Start, int End, char Char)>? breakers;
 
+        HashSet<int>? tagEdges;
+
         /// <summary>The text ends in a bare escape, which would turn the markup behind it into text.</summary>
         bool isEscapeOpen;
 
@@ -213,8 +215,22 @@ static partial class AttributedDocumentMarkup
             if (pieces.Count > count) pieces.Sort(SourceAnnotation.CompareAnnotations);
         }
 
-        bool IsLetterBefore(int place) => place > 0 && char.IsLetterOrDigit(CharAt(place - 1));
-        bool IsLetterBehind(int place) => place < count && char.IsLetterOrDigit(CharAt(place));
+        /// <summary>Whether a letter stands right beside markers there, and no end or start of a tag between them.</summary>
+        bool IsLetterBefore(int place) => place > 0 && MarkdownWrapRule.IsOfWord(CharAt(place - 1)) && !TagEdges.Contains(~place);
+        bool IsLetterBehind(int place) => place < count && MarkdownWrapRule.IsOfWord(CharAt(place)) && !TagEdges.Contains(place);
+
+        /// <summary>The places where tags begin, and the bits of those where they end, negated.</summary>
+        HashSet<int> TagEdges
+        {
+            get
+            {
+                if (tagEdges is not null) return tagEdges;
+                tagEdges = [];
+                for (var i = 0; i < pieces.Count; i++)
+                    if (pieces[i].IsStyle && pieces[i].start < pieces[i].end && MarkersOf(i) is null) tagEdges.UnionWith([pieces[i].start, ~pieces[i].end]);
+                return tagEdges;
+            }
+        }
 
         /// <summary>Between a tag and a letter, "~~" is text: who writes on behind a bold word that is struck out would see its last letter unstruck.</summary>
         void PutMarkersInside()

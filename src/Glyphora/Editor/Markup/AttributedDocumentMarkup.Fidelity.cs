@@ -69,7 +69,7 @@ static partial class AttributedDocumentMarkup
         AddLiteralAnnotations(parser, text, written);
         if (escape is { } prefix && FindAddresses(parser, text, annotations) is { Count: > 0 } addresses)
         {
-            var whole = WithWholeAddresses(parser, text, annotations, addresses, prefix);
+            var whole = WithoutFalseStarts(parser, text, WithWholeAddresses(parser, text, annotations, addresses, prefix), escape);
             if (ReadsBack(parser, text, ref whole, escape, openTags)) return whole;
             var bare = RangesOf(addresses);
             var outside = written.FindAll(one => !bare.Contain(one.start));
@@ -107,7 +107,10 @@ static partial class AttributedDocumentMarkup
     static readonly SearchValues<char> addressStarts = SearchValues.Create(new RawUrlParseRule().ScanTriggers);
 
     /// <summary>An address in the text, with what makes it a link; null in the name of another one.</summary>
-    readonly record struct Address(int Start, int End, int CharStart, string Url, BaseModifier? Link);
+    /// <param name="IsClear">
+    /// It can stand there bare. With an ampersand in it, it would end a table's cell, and it would take a formula right behind it for a part of itself.
+    /// </param>
+    readonly record struct Address(int Start, int End, int CharStart, string Url, BaseModifier? Link, bool IsClear);
 
     /// <summary>Finds the bare addresses that are links as they stand there, or would be if they were in no link.</summary>
     static List<Address> FindAddresses(AttributeParser parser, string text, ReadOnlySpan<SourceAnnotation> annotations)
@@ -115,26 +118,38 @@ static partial class AttributedDocumentMarkup
         var found = new List<Address>();
         if (parser.AddressModifier is not { } link) return found;
         var links = new CoveredRanges(annotations, other => other.IsStyle && other.modifier.MatchesStyle(link));
-        var hiding = new CoveredRanges(annotations, other => !other.IsStyle && !IsOwnEscape(parser, other));
+        var formulas = new CoveredRanges(annotations, static other => other is { IsAtomic: true, sourceRule: MathParseRule, prefix: "" or ['$', ..] });
+        var tables = (TableMap?)null;
+        var escapes = new CoveredRanges(annotations, other => other is { IsAtomic: true, rule.ProvidesLiteralEscape: true } && !IsOwnEscape(parser, other));
+        var plain = WithoutProtected(text, annotations);
         var (rule, ranges, position) = (new RawUrlParseRule(), new PooledList<ParsedRange>(1), 0);
         for (var (i, last) = (0, 0); i < text.Length && text.AsSpan(i).IndexOfAny(addressStarts) is >= 0 and var distance;)
         {
             i += distance;
-            var end = rule.TryMatch(text, i, ranges);
-            if (end <= i)
+            ranges.Clear();
+            if (rule.TryMatch(text, i, ranges) == i || RawUrlParseRule.MatchUrl(plain, i, out var url) is var end && url is null)
             {
                 i++;
                 continue;
             }
             position += Utf16.CountCodepoints(text.AsSpan(last..i));
-            var (start, url) = (position, ranges[0].Parameters.PrimaryValue!);
+            var start = position;
             position += Utf16.CountCodepoints(text.AsSpan(i..end));
-            if (!hiding.Overlap(start, position)) found.Add(new(start, position, i, url, links.Overlap(start, position) ? null : link));
+            var isClear = !formulas.Contain(position) && !(url.Contains('&') && (tables ??= new(annotations)).FindCellAt(start) is { IsTable: true });
+            if (!escapes.Overlap(start, position)) found.Add(new(start, position, i, url, links.Overlap(start, position) ? null : link, isClear));
             (last, i) = (end, end);
-            ranges.Clear();
         }
         ranges.Return();
         return found;
+    }
+
+    /// <summary>The text with objects in place of what is no plain text, as code: an address ends before it.</summary>
+    static string WithoutProtected(string text, ReadOnlySpan<SourceAnnotation> annotations)
+    {
+        var (hidden, plain) = (new CoveredRanges(annotations, static other => !other.IsStyle && other.rule?.ProvidesLiteralEscape != true), text.ToCharArray());
+        for (int i = 0, position = 0; i < text.Length; i += Utf16.SizeAt(text, i), position++)
+            if (hidden.Contain(position)) plain[i] = (char)UnicodeData.ObjectReplacementCharacter;
+        return new(plain);
     }
 
     static CoveredRanges RangesOf(List<Address> addresses) => new(addresses.ConvertAll(static address => (address.Start, address.End)));
@@ -151,7 +166,7 @@ static partial class AttributedDocumentMarkup
         AttributeParser parser, string text, ReadOnlySpan<SourceAnnotation> annotations, List<Address> addresses, char escape)
     {
         var (written, parted, edges) = (new List<SourceAnnotation>(), new List<Address>(), new List<(int, int)>());
-        var bare = RangesOf(addresses);
+        var bare = RangesOf(addresses.FindAll(static address => address.IsClear));
         foreach (ref readonly var annotation in annotations)
         {
             if (IsOwnEscape(parser, annotation) && bare.Contain(annotation.start)) continue;
@@ -162,8 +177,9 @@ static partial class AttributedDocumentMarkup
         var styled = new CoveredRanges(edges);
         foreach (var address in addresses)
         {
-            if (!styled.Overlap(address.Start + 1, address.End + 1)) continue;
-            if (written.FindAll(style => style.IsStyle && IsParted(address, style)) is not { Count: > 0 } styles) continue;
+            if (!styled.Overlap(address.Start + 1, address.End + 1) && address.IsClear) continue;
+            var styles = written.FindAll(style => style.IsStyle && IsParted(address, style));
+            if (styles.Count == 0 && address.IsClear) continue;
             if (address.Link is { } shown && parser.FindWrapRule(shown) is (var rule, var link))
             {
                 // A style that reaches beyond the link goes around a piece of it: its markers may have no place right behind.

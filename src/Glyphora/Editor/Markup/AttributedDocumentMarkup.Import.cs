@@ -150,7 +150,13 @@ static partial class AttributedDocumentMarkup
             if (range.edge is BlockEdge.Start or BlockEdge.FormulaStart) return shown.Length == 0 || UnicodeData.IsMandatoryBreakChar(shown[^1]);
             var end = range.openEnd;
             for (; next < events.Count && events[next].Start <= end; next++)
-                if (events[next].Kind is MarkupEventKind.Removal && events[next].Start == end) end = events[next].End;
+            {
+                if (events[next].Start < end) continue;
+                if (events[next].Kind is MarkupEventKind.Removal) end = events[next].End;
+                // The end of a cell or a caption ends the line as well.
+                else if (events[next].Kind is MarkupEventKind.Replacement && range.edge is BlockEdge.FormulaEnd
+                    && matches[events[next].Match].range is { edge: BlockEdge.None or BlockEdge.End, insertString: "\u2029" }) return true;
+            }
             if (range.edge is BlockEdge.FormulaEnd) return end == source.Length || UnicodeData.IsMandatoryBreakChar(source[end]);
             // Behind a line end that belongs to the markup, the next one ends an empty line.
             return source[range.openEnd - 1] != '\n' && (end == source.Length || source[end] == '\n');

@@ -44,6 +44,9 @@ partial class TabularParseRule
         return EndsTable(table, text, next) ? Remove(index, next) : lastBreakEnd = Replace(index, next, ParagraphBreak);
     }
 
+    internal override int EndBeforeMarker(ReadOnlySpan<char> text, int start, int end) =>
+        CurrentTable is not null && GroupDepth == 0 && text[start..end].IndexOf('&') is > 0 and var length ? start + length : end;
+
     int KillRow(TableBuilder table, ReadOnlySpan<char> text, int end)
     {
         table.DiscardRow();
