@@ -4,13 +4,12 @@ using Zarnock.Game.Services;
 namespace Zarnock.Game.Events.Excavation;
 
 /// <summary>The hours count from the start of the next run, or from the morning after a start at night.</summary>
-public sealed class WordsExcavationHoursAfterStartFireTime(int hoursAfterStart = 1) : FireTimeData
+public sealed class WordsExcavationHoursAfterStartFireTime(int hoursAfterStart = 1) : ShiftFireTimeData
 {
     [Inject] Container Container { get; set; } = null!;
 
-    public override DateTime GetFireTime()
-    {
-        var start = Container.Create<EventStartedFireTime>(WordsExcavationConstants.Ids.EventName).GetFireTime();
-        return start == DateTime.MinValue ? start : start.AddHours(hoursAfterStart);
-    }
+    protected override DateTime? Target =>
+        Container.Create<EventStartedFireTime>(WordsExcavationConstants.Ids.EventName).GetFireTime() is var start && start != DateTime.MinValue
+            ? start.AddHours(hoursAfterStart)
+            : null;
 }

@@ -35,7 +35,7 @@ public sealed class WordsExcavationHoursBeforeEndFireTime(int hoursOffset) : Shi
     [Inject] WordsExcavationLifetimeController Lifetime { get; set; } = null!;
 
     /// <summary>By the local clock; null while none runs.</summary>
-    public DateTime? End => Lifetime.ActiveEventStorageData is { } data ? ToLocal(data.EndDateTime) : null;
+    public override DateTime? End => Lifetime.ActiveEventStorageData is { } data ? ToLocal(data.EndDateTime) : null;
 
     protected override DateTime? Target => End?.AddHours(hoursOffset);
 }

@@ -40,9 +40,12 @@ public sealed class QuoteChoiceNeedRefillCondition : NotificationCondition
 /// <summary>When the running period has brought its ink.</summary>
 public sealed class QuoteChoiceRefillFireTime : ShiftFireTimeData
 {
+    [Inject] IEventModule Events { get; set; } = null!;
     [Inject] QuoteChoiceStorageModel Storage { get; set; } = null!;
     [Inject] QuoteChoiceDataProvider Provider { get; set; } = null!;
 
+    public override DateTime? End => Events.GetEventByName(QuoteChoiceConstants.EventName) is { } running ? ToLocal(running.EndDateTime) : null;
+    protected override bool MayComeEarlier => false;
     protected override DateTime? Target => Storage.Data.InkRefillStartTimestamp is var start && start != QuoteChoiceStorage.Never
         ? ToLocal(TimeExtensions.GetDateTimeFromTimestamp(start)).AddMinutes(Provider.GetInkRefillDuration())
         : null;

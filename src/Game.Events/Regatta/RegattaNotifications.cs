@@ -54,5 +54,6 @@ public sealed class RegattaFireTime(Func<DateTime, DateTime, DateTime> choose) :
 {
     [Inject] RegattaProvider Provider { get; set; } = null!;
 
-    protected override DateTime? Target => Provider.GetDurationToEnd() > TimeSpan.Zero ? ToLocal(choose(Provider.GetCurrentRegattaStartDate(), Provider.GetEndDateTime())) : null;
+    public override DateTime? End => Provider.GetDurationToEnd() > TimeSpan.Zero ? ToLocal(Provider.GetEndDateTime()) : null;
+    protected override DateTime? Target => End is { } end ? choose(ToLocal(Provider.GetCurrentRegattaStartDate()), end) : null;
 }

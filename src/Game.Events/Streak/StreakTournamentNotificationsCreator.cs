@@ -46,8 +46,8 @@ public sealed class StreakTournamentFireTime(Func<DateTime, DateTime, DateTime> 
 {
     [Inject] StreakTournamentProvider Provider { get; set; } = null!;
 
-    protected override DateTime? Target =>
-        Provider.Running is null ? null : ToLocal(choose(Provider.GetCurrentStreakTournamentStartDate(), Provider.GetEndDateTime()));
+    public override DateTime? End => Provider.Running is null ? null : ToLocal(Provider.GetEndDateTime());
+    protected override DateTime? Target => End is { } end ? choose(ToLocal(Provider.GetCurrentStreakTournamentStartDate()), end) : null;
 }
 
 public sealed class StreakTournamentAvailableCondition : NotificationCondition

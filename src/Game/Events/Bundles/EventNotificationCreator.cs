@@ -21,7 +21,7 @@ static class EventEndNotification
 
     /// <summary>A reminder that a run ends, for those who have not finished it.</summary>
     public static PriorityNotificationData Create(string title, string id, string eventName) =>
-        new(id, title, "event.ends_tomorrow", new SpecialEventEndedFireTime(eventName, HoursToEnd),
+        new(id, title, "event.ends_soon", new SpecialEventEndedFireTime(eventName, HoursToEnd),
             new EventUnfinishedCondition(eventName), new SpecialEventEndedTimeCondition(eventName, DaysToEnd), new FireTimeAvailableCondition()) { Priority = 60 };
 }
 

@@ -65,7 +65,8 @@ public sealed class CustomNotificationManager(INotificationCenter center, Notifi
         if (!IsActive) return;
         var wishes = m_notifications.Concat(CreateCycledNotifications()).Select(Injected).Where(notification => notification.IsCanSendNotification())
             .Select(notification => (notification, notification.Priority, notification.FireTimeData.GetFireTime()));
-        foreach (var (notification, time) in new NotificationSchedule(config, Now).Arrange(wishes)) notification.Send(center, time);
+        foreach (var (notification, time) in new NotificationSchedule(config, Now).Arrange(wishes))
+            if (!(time >= notification.FireTimeData.End)) notification.Send(center, time);
         foreach (var notification in unscheduled.SelectMany(source => source.GetNotifications()).Select(Injected))
             notification.Send(center, notification.FireTimeData.GetFireTime());
     }

@@ -11,6 +11,9 @@ public class FireTimeData
 {
     public TimeSpan Time { get; init; }
 
+    /// <summary>When what it tells of is over, if it ever is: whatever puts the reminder off, it doesn't come after that.</summary>
+    public virtual DateTime? End => null;
+
     protected static DateTime Now => GameHost.Current.Time.LocalNow;
 
     public virtual DateTime GetFireTime() => Now + Time;
@@ -30,7 +33,7 @@ public sealed class ScheduleFireTimeData : FireTimeData
     public override DateTime GetFireTime() => Now.Date.AddDays(Time < Now.TimeOfDay ? 1 : 0) + Time;
 }
 
-/// <summary>A notice that would come at night comes in the morning of its day or, when that is past, of the next.</summary>
+/// <summary>A notice that would come at night comes in the morning after it. One of an end comes in that before it, unless it is past.</summary>
 public class ShiftFireTimeData : FireTimeData
 {
     [Inject] protected NotificationsRemoteConfig Config { get; private set; } = null!;
@@ -38,12 +41,15 @@ public class ShiftFireTimeData : FireTimeData
     /// <summary>Null when there is nothing to remind of.</summary>
     protected virtual DateTime? Target => Now + Time;
 
+    /// <summary>It only tells that something ends. What others tell of is not there before its time.</summary>
+    protected virtual bool MayComeEarlier => End is not null;
+
     public sealed override DateTime GetFireTime()
     {
         if (Target is not { } time) return DateTime.MinValue;
         if (!Config.IsNight(time)) return time;
         var morning = time.Date + Config.NightEnd;
-        return morning < Now ? morning.AddDays(1) : morning;
+        return morning < Now || (morning < time && !MayComeEarlier) ? morning.AddDays(1) : morning;
     }
 }
 
@@ -72,7 +78,8 @@ public class DailyTaskFireTime(int addDays = 0) : ShiftFireTimeData
 /// <summary>Some hours before the day's tasks go.</summary>
 public sealed class DailyTaskProgressFireTime(int hoursToReset) : DailyTaskFireTime
 {
-    protected override DateTime? Target => base.Target?.AddHours(-hoursToReset);
+    public override DateTime? End => base.Target;
+    protected override DateTime? Target => End?.AddHours(-hoursToReset);
 }
 
 /// <summary>On the first morning of the next month.</summary>
@@ -85,7 +92,10 @@ public sealed class EventStartedFireTime(string eventName) : ShiftFireTimeData
 {
     [Inject] EventsModuleDataProvider Events { get; set; } = null!;
 
-    protected override DateTime? Target => Events.FindNextRun(eventName) is { } run ? ToLocal(run.GetParsedStartTime()) : null;
+    public override DateTime? End => NextRun is { } run ? ToLocal(run.GetParsedEndTime()) : null;
+    protected override bool MayComeEarlier => false;
+    protected override DateTime? Target => NextRun is { } run ? ToLocal(run.GetParsedStartTime()) : null;
+    EventScheduleData? NextRun => Events.FindNextRun(eventName);
 }
 
 /// <summary>Some hours before a running event ends.</summary>
@@ -93,5 +103,6 @@ public sealed class SpecialEventEndedFireTime(string eventName, int hoursToEnd) 
 {
     [Inject] IEventModule Events { get; set; } = null!;
 
-    protected override DateTime? Target => Events.GetEventByName(eventName) is { } running ? ToLocal(running.EndDateTime).AddHours(-hoursToEnd) : null;
+    public override DateTime? End => Events.GetEventByName(eventName) is { } running ? ToLocal(running.EndDateTime) : null;
+    protected override DateTime? Target => End?.AddHours(-hoursToEnd);
 }
