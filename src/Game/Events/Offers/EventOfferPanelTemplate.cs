@@ -1,6 +1,7 @@
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Rewards;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Palette;
 using Zarnock.Game.Ui.Widgets;
@@ -13,6 +14,7 @@ abstract class EventOfferPanelTemplate<T>(string title) : Template<T> where T : 
     protected override Node Build(T panel)
     {
         var root = Kit.BadgePopup(panel, Kit.Badge("cart", Kit.Plum).Colored("accent_color"),
+        [
             Kit.Title(title),
             new Node("Time", rect: UiRect.Box(100, 76))
             {
@@ -22,8 +24,9 @@ abstract class EventOfferPanelTemplate<T>(string title) : Template<T> where T : 
             },
             EventKit.Stage(UiRect.Box(100, 280), RewardTemplates.Row(UiRect.Box(560, 200), out panel.m_rewardWidget)).Colored("ground_color"),
             Kit.Text("", 38, out panel.m_saleText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Box(100, 54)).OneLine(),
-            Kit.SecondButton("", out _).With(out panel.m_purchaseButton).Priced(),
-            Kit.CloseButton(out _, "offer.later").With(out panel.m_closeButton));
+            .. ShopKit.PriceButton(out panel.m_purchaseButton),
+            Kit.CloseButton(out _, "offer.later").With(out panel.m_closeButton),
+        ]);
         root.Add(panel.m_canvasGroup = new CanvasGroup());
         return root.AboveEventPanels(panel);
     }

@@ -19,6 +19,15 @@ static class ShopKit
 
     public static Node Picture(string name, UiRect rect) => Kit.Icon(name, rect, Color.White);
 
+    /// <summary>For money, of which the store has something to say. Whatever shows a price in a popup is made of this.</summary>
+    public static Node[] PriceButton(out UIButtonWidget widget) => [Kit.SecondButton("", out _).With(out widget).Priced(), Kit.Message(out _, size: 36).WithStoreNotice()];
+
+    public static Node WithStoreNotice(this Node text)
+    {
+        text.Add(new StoreNotice());
+        return text;
+    }
+
     /// <summary>The way past an offer, also by the back key.</summary>
     public static Node NotNow(out UIButtonWidget widget, UiRect? rect = null) => Kit.TextButton("shop.not_now", out _, rect).With(out widget).PressedByBackKey();
 

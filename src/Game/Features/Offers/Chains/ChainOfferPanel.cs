@@ -5,6 +5,7 @@ using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Levels;
 using Zarnock.Game.Ui.Layouts;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
@@ -19,6 +20,8 @@ public sealed class ChainOfferPanel : UIPanelAnimated
     [Wired] internal UIButtonWidget m_closeButton = null!, m_focusOnBeginButton = null!;
     [Wired] internal CountdownText m_timer = null!;
     [Wired] internal UiRect m_viewport = null!, m_contentRoot = null!;
+    /// <summary>Only where a step has a price.</summary>
+    [Wired] internal Node m_notice = null!;
     [Wired] internal ManualContentSizeFitter m_contentFitter = null!;
 
     readonly List<ChainOfferWidget> m_offers = [];
@@ -94,6 +97,7 @@ public sealed class ChainOfferPanel : UIPanelAnimated
             m_offers.Add(widget);
             if (!widget.TryShow(offer, index, reward)) return false;
         }
+        m_notice.ActiveSelf = offer.Steps.Any(static step => step.PriceType == ECostType.InAppPurchase);
         m_contentFitter.Recalculate();
         return true;
     }

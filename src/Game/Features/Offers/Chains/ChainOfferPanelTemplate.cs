@@ -1,5 +1,6 @@
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Widgets;
 
@@ -27,6 +28,7 @@ sealed class ChainOfferPanelTemplate : Template<ChainOfferPanel>
             {
                 new TouchArea(), new RectMask(), new ScrollRect { Content = content.Rect, Movement = ScrollMovement.Clamped }, content, focus,
             },
+            panel.m_notice = Kit.Message(out _, size: 36).WithStoreNotice(),
             close);
         panel.m_defaultButton = back;
         return popup;

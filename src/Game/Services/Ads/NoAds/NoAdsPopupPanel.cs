@@ -40,9 +40,11 @@ public sealed class NoAdsPopupPanel : StackablePanelWithData<NoAdsPopupPanelData
 sealed class NoAdsPopupPanelTemplate : Template<NoAdsPopupPanel>
 {
     protected override Node Build(NoAdsPopupPanel panel) => Kit.BadgePopup(panel, ShopKit.Badge("quiet"),
+    [
         Kit.Title("shop.no_ads"),
         Kit.Text("", 48, out panel.m_adsTypeText, FontWeight.Bold, Kit.Teal, UiRect.Box(100, 60)),
         Kit.Note("no_ads.about", lines: 3),
-        Kit.SecondButton("", out _).With(out panel.m_buyButton).Priced(),
-        ShopKit.NotNow(out panel.m_closeButton));
+        .. ShopKit.PriceButton(out panel.m_buyButton),
+        ShopKit.NotNow(out panel.m_closeButton),
+    ]);
 }

@@ -96,14 +96,15 @@ public sealed class InAppHintOfferButtonWidget : UIButtonWidget
     void InitializeProduct(bool isSale)
     {
         Product = ShopProvider.GetInGameOfferProductData(isSale);
-        m_saleLabel.Node.ActiveSelf = isSale;
+        m_saleLabel.Node.ActiveSelf = isSale && InAppManager.StoreNotice is null;
         UpdateStock();
         if (Product is null) return;
         var visual = VisualProvider.GetVisualInfo("in_game", Product.Id);
         var icon = (visual ?? InAppProductVisualInfo.Parcel).IconData;
         (m_iconImage.Sprite, m_iconImage.Rect.SizeDelta) = (icon.Icon, icon.IconSize);
         m_countText.SetText(Terms.Translate(visual?.TitleLocalizationKey ?? "shop.count", Product.GetRewards().Sum(reward => reward.Value)));
-        m_priceText.SetText(InAppManager.GetPrice(Product));
+        // Here is no room to say that nothing is paid.
+        m_priceText.SetText(InAppManager.StoreNotice is null ? InAppManager.GetPrice(Product) : Terms.Translate("shop.take"));
     }
 
     /// <summary>What the store has no more of today is not offered. The pack at the lower price is another one.</summary>

@@ -36,12 +36,10 @@ public sealed class InAppHintShopPanel : UiPanelAnimated<InAppHintShopPanelData>
 {
     [Wired] internal UIButtonWidget m_closeButton = null!, m_closeBackButton = null!;
     [Wired] internal Node m_productContent = null!;
-    [Wired] internal Glyphora m_noticeText = null!;
     internal UIWidget[] m_widgets = [];
 
     [Inject] Container Container { get; set; } = null!;
     [Inject] IAnalytics Analytics { get; set; } = null!;
-    [Inject] InAppManager InAppManager { get; set; } = null!;
     [Inject] InAppShopProvider ShopProvider { get; set; } = null!;
     [Inject] INoAdsModule NoAdsModule { get; set; } = null!;
     [Inject] NoAdsProvider NoAdsProvider { get; set; } = null!;
@@ -58,7 +56,6 @@ public sealed class InAppHintShopPanel : UiPanelAnimated<InAppHintShopPanelData>
     {
         Analytics.CustomEvent("game_open_shop");
         SignalBus.Fire<ShopOpenSignal>();
-        m_noticeText.SetText(InAppManager.StoreNotice is { } notice ? Terms.Translate(notice) : "");
         BuildItems();
         base.ShowPanel(showInstant);
         Subscribe(m_closeButton.EventButtonClick, _ => InvokeHidePanel());

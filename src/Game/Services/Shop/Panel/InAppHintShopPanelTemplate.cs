@@ -32,7 +32,7 @@ sealed class InAppHintShopPanelTemplate : Template<InAppHintShopPanel>
             Kit.Awning(),
             Kit.IconButton("chevron-left", UiRect.Box(112, 112, 40, -270, Anchor.TopLeft), out _).With(out panel.m_closeBackButton).PressedByBackKey(),
             Kit.Title("store.name", UiRect.Row(112, -270, left: 262, right: 262), 58),
-            Kit.Text("", 36, out panel.m_noticeText, color: Kit.SoftInk, rect: UiRect.Row(110, -400, left: 190, right: 190)).WithEvenLines(),
+            Kit.Text("", 36, color: Kit.SoftInk, rect: UiRect.Row(110, -400, left: 190, right: 190)).WithEvenLines().WithStoreNotice(),
             new Node("View", rect: UiRect.Fill(bottom: 370, top: 520))
             {
                 new TouchArea(), new RectMask { Softness = new(0, 30) }, new ScrollRect { Content = panel.m_productContent.Rect }, panel.m_productContent,
