@@ -18,7 +18,7 @@ public sealed class AlbumEventDebug : BaseModuleDebug
     [Inject] readonly RewardApplyBehaviourFactory m_behaviours = null!;
     [Inject] readonly Container m_container = null!;
 
-    // Each counts round and round through what there is.
+    // The category counts round and round through what there is.
     int m_category, m_card;
 
     /// <summary>Below 0 before a choice.</summary>
@@ -39,7 +39,8 @@ public sealed class AlbumEventDebug : BaseModuleDebug
     }
 
     AlbumCategorySettings? Chosen => At(m_remote.GetCurrentAlbumSettings()?.CategoriesSettings ?? [], m_category);
-    AlbumCardInfo? MissingCard => Chosen is { } category ? At(category.Cards.FindAll(card => !m_dataModel.IsCardCollected(category.Id, card.Id)), m_card) : null;
+    List<AlbumCardInfo> MissingCards => Chosen?.Cards.FindAll(card => !m_dataModel.IsCardCollected(Chosen.Id, card.Id)) ?? [];
+    AlbumCardInfo? MissingCard => At(MissingCards, m_card);
 
     [Category(Section), Sort(0), DisplayName("<")] public void PreviousCategory() => Choose(m_category - 1, 0, m_rarity);
     [Category(Section), Sort(2), DisplayName(">")] public void NextCategory() => Choose(m_category + 1, 0, m_rarity);
@@ -80,7 +81,9 @@ public sealed class AlbumEventDebug : BaseModuleDebug
 
     void Choose(int category, int card, int rarity)
     {
-        (m_category, m_card, m_rarity) = (category, card, rarity);
+        (m_category, m_rarity) = (category, rarity);
+        // Where a card was taken, the next one is.
+        m_card = MissingCards is { Count: > 0 and var count } ? Wrap(card, count) : 0;
         foreach (var name in (string[])[nameof(CategoryName), nameof(CardName), nameof(PackRarity), nameof(WildCardScore)]) OnPropertyChanged(name);
     }
 }

@@ -71,7 +71,7 @@ public sealed class PopupOrderTests : IDisposable
         stackStorage.Loaded.Value = offerStorage.Loaded.Value = true;
         var config = new PopupsQueueConfig();
         config.SetJsonToConfig("popups_queue_parameters",
-            """[{"PopupsCategoryType":0,"Priority":10,"QueueCapacity":1,"CooldownSeconds":60},{"PopupsCategoryType":3,"Priority":20,"QueueCapacity":2,"CooldownSeconds":0}]""");
+            """[{"PopupsCategoryType":0,"Priority":10,"QueueCapacity":1,"CooldownSeconds":60},{"PopupsCategoryType":3,"Priority":20,"QueueCapacity":2,"CooldownSeconds":0},{"PopupsCategoryType":1,"Priority":20,"QueueCapacity":1,"CooldownSeconds":0}]""");
         m_offers = new(m_host.Ui, config, offerStorage, m_allowance, m_provider, m_signals);
         m_offers.Initialize();
         m_stack = new(new PopupStackConfig(), stackStorage, m_provider, m_host.Ui, [m_tutorials], m_offers, m_allowance, m_host.Game.Time);
@@ -203,6 +203,20 @@ public sealed class PopupOrderTests : IDisposable
         m_host.Ui.HidePanel<PopupB>();
         m_host.Step(15);
         Assert.Equal(["better offer", "always"], s_shown);
+    }
+
+    [Fact]
+    public void Of_two_equally_important_categories_the_first_goes_on_before_the_other_begins()
+    {
+        m_offers.ShowPopups(new PopupInfo(PopupCategoryType.SessionBooster, 2, IdOf<PopupA>(), new Named("booster")),
+            new PopupInfo(PopupCategoryType.VipSubscription, 1, IdOf<PopupB>(), new Named("pass")),
+            new PopupInfo(PopupCategoryType.SessionBooster, 1, IdOf<PopupC>(), new Named("another booster")));
+        m_host.Step(15);
+        m_host.Ui.HidePanel<PopupA>();
+        m_host.Step(15);
+        m_host.Ui.HidePanel<PopupC>();
+        m_host.Step(15);
+        Assert.Equal(["booster", "another booster", "pass"], s_shown);
     }
 
     [Theory]

@@ -92,7 +92,8 @@ public sealed class PopupsQueueModule(
     PopupInfo? TakeNext(Dictionary<PopupCategoryType, Category?> categories)
     {
         var isFull = !allowance.HasRoomForOffer;
-        foreach (var group in m_waiting.GroupBy(popup => popup.PopupCategoryType).OrderByDescending(group => GetCategory(group.Key)?.Info.Priority).ToArray())
+        foreach (var group in m_waiting.GroupBy(popup => popup.PopupCategoryType)
+            .OrderByDescending(group => GetCategory(group.Key)?.Info.Priority).ThenBy(group => GetCategory(group.Key)?.Number).ToArray())
         {
             if (GetCategory(group.Key) is not { } category) continue;
             var popup = group.MaxBy(popup => (popup.Priority == PopupInfo.Always, popup.Priority))!;
@@ -107,7 +108,7 @@ public sealed class PopupsQueueModule(
         {
             if (categories.TryGetValue(type, out var category)) return category;
             if (config.PopupsQueuesInfos.FirstOrDefault(info => info.PopupsCategoryType == type) is { } info)
-                category = new(info, storage.IsCooldownExpired(type, info.CooldownSeconds));
+                category = new(info, categories.Count, storage.IsCooldownExpired(type, info.CooldownSeconds));
             else
                 Log.Error($"No config for offers queue type '{type}'");
             return categories[type] = category;
@@ -115,9 +116,11 @@ public sealed class PopupsQueueModule(
     }
 
     /// <summary>What a category has shown since offers began to appear.</summary>
-    sealed class Category(PopupsQueueInfo info, bool isCooledDown)
+    /// <param name="number">Of two that are equally important, the one that came first goes on.</param>
+    sealed class Category(PopupsQueueInfo info, int number, bool isCooledDown)
     {
         public PopupsQueueInfo Info => info;
+        public int Number => number;
         public bool IsCooledDown => isCooledDown;
         public int Shown { get; set; }
     }
