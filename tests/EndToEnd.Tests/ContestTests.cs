@@ -114,6 +114,15 @@ public sealed class ContestTests : IDisposable
         Assert.Equal(Get<WeeklyTournamentModel>().LastLevelScore, Week.UserProgressData.Score);
     }
 
+    [Fact]
+    public void A_menu_that_has_stood_open_over_night_tells_of_the_new_week()
+    {
+        JoinLeagues();
+        CloseAll();
+        m_clock.Advance(TimeSpan.FromDays(7));
+        Read<WeeklyTournamentChangeLeaguePanel>(Key.Return);
+    }
+
     [Theory]
     [InlineData(5000, 14, "English", "Good to have you back",
         "You ended your last week at number 1, and went up to Copper. Each week away costs a league, so you go on in Driftwood.")]

@@ -146,13 +146,30 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
+    public void Who_does_not_want_to_watch_tokens_being_counted_may_go()
+    {
+        Start(month: 2, day: 3);
+        Enter<ChestEventPanel>();
+        m_game.Press(Key.Escape);
+        m_game.WaitForMenu();
+        Running.Single().CounterCurrency = 20;
+        m_game.Tap(PlayedGame.Find<BaseEventEnterButtonWidget>()!.Node);
+        var panel = m_game.WaitFor<ChestEventPanel>();
+        m_game.Wait(1.5);
+        Assert.False(panel.m_closeButton.IsWithinReach());
+        m_game.Press(Key.Escape);
+        m_game.WaitUntil(() => panel.IsDestroyed, "for the panel to go", seconds: 1);
+        Assert.Equal(20, Running.Single().CurrentCurrency);
+    }
+
+    [Fact]
     public void A_book_that_is_begun_reminds_of_its_last_day()
     {
         Start(month: 1, day: 21);
         Enter<ThematicsEventPanel>();
         Get<CustomNotificationManager>().SetupNotifications();
         var window = m_game.Host.Platform.Window;
-        for (var hour = 0; hour < 24 * 11 && !window.Title.Contains("It ends tomorrow", StringComparison.Ordinal); hour++)
+        for (var hour = 0; hour < 24 * 11 && !window.Title.Contains("It ends soon", StringComparison.Ordinal); hour++)
         {
             m_clock.Advance(TimeSpan.FromHours(1));
             m_game.Wait(0.1);

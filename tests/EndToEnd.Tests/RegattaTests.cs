@@ -92,8 +92,12 @@ public sealed class RegattaTests : IDisposable
         Game.Wait(5);
         Assert.Equal((hints + 7, "menu", false), (Hints, Game.ScreenName, Model.IsRegattaActive));
 
+        // Who knows of it isn't invited each morning.
         m_player.Restart(after: TimeSpan.FromDays(1));
-        m_player.Meet<RegattaStartNotificationPanel>();
+        Game.Wait(5);
+        Assert.Equal(("menu", true), (Game.ScreenName, Game.WaitFor<OpenRegattaWidget>().m_notifyRoot.ActiveSelf));
+        Game.Tap(Game.WaitFor<OpenRegattaWidget>().Node);
+        m_player.See<RegattaStartNotificationPanel>();
         Assert.Equal(("Regatta_2026_04_18", 1, false), (Model.Data.CurrentRegattaId, Model.Activity.ActivityCount, Model.Activity.IsPlayerWin));
     }
 

@@ -90,7 +90,7 @@ sealed class Diary(PlayedGame game, TextWriter diary, string? pictures)
     {
         Draw();
         m_keys++;
-        // What Enter doesn't answer in a while, Escape has to.
-        if (!game.FollowLesson()) game.Press(m_idleFrames > 15 * 60 ? Key.Escape : Key.Return);
+        // What Enter doesn't answer in a while, Escape has to; but only Enter leads on from the menu.
+        if (!game.FollowLesson()) game.Press(m_idleFrames > 15 * 60 && m_idleFrames % 300 == 0 ? Key.Escape : Key.Return);
     }
 }

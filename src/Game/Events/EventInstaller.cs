@@ -49,6 +49,7 @@ public sealed class EventInstaller : Installer
         Container.BindAll<EventStartProcessor>();
         Container.BindAll<EventFinishProcessor>();
         Container.BindAll<EventFarewells>();
+        Container.BindInterfaces<Midnight>();
         Container.Bind<EventPanelShowProcessor>();
         Container.Bind<IQuoteElsewhere, EventQuotes>();
         Container.Bind<EventCurrencyProcessor>();

@@ -42,7 +42,7 @@ public abstract class BaseBookFinishEventPanel : BaseEventFinishPanel
         var (pictureIds, kept) = (Closer.GetPictureIds(data), Closer.GiveOutstanding(data, book));
         if (TakesPictures) kept = [];
 
-        var pictures = (kept.Count > 0 ? kept : pictureIds.Take(1)).Select(id => AddPicture(id, isKept: kept.Count > 0)).ToList();
+        var pictures = (kept.Count > 0 ? kept : pictureIds.Take(1)).Select(AddPicture).ToList();
         m_paletteBindersContainer.Initialize(EventName);
         if (kept.Count == 0 && pictures is [var first] && book.ChapterList is [var chapter, ..])
         {
@@ -53,10 +53,10 @@ public abstract class BaseBookFinishEventPanel : BaseEventFinishPanel
         CloseEvent(data);
     }
 
-    ThematicsEventPictureWidget AddPicture(string pictureId, bool isKept)
+    ThematicsEventPictureWidget AddPicture(string pictureId)
     {
         var picture = Container.Instantiate(Template.Of<KeptPictureTemplate>());
-        m_eventPagesWidget.AddPage(picture.Node, isKept);
+        m_eventPagesWidget.AddPage(picture.Node);
         picture.InitPicture(EventName, pictureId);
         return picture;
     }

@@ -1,6 +1,7 @@
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
@@ -85,6 +86,12 @@ public abstract class BaseCurrencyEventPanel : BaseEventPanel
     {
         if (IsCompletedState) OnClosePanel(EStackablePanelCloseAction.Close);
         else NextLevel.Start(OnClosePanel);
+    }
+
+    /// <summary>All is counted before anything moves: whoever doesn't want to watch may go. Only a prize is shown to its end.</summary>
+    protected override void OnUpdate()
+    {
+        if (m_isCounting && !Record.IsAllCurrencyCollected && InputState.Current.WentDown(Key.Escape)) OnCloseButtonClicked();
     }
 
     protected override void OnDestroyed()

@@ -41,7 +41,7 @@ public abstract class BaseEventStartBehaviour : IEventStartBehaviour
     {
         if (!IsCachedEventCanStart(data)) RemoveCachedEvent(data);
         // Just after a start of the game a book has no panel: its bundle, which names it, is still being read.
-        else if (GetStartEventPopupData(data.EventId, data.EventName) is { PanelGuid: not "" } popup) Popups.AddPopupToStack(popup);
+        else if (!Events.IsNextDay(data.EventId) && GetStartEventPopupData(data.EventId, data.EventName) is { PanelGuid: not "" } popup) Popups.AddPopupToStack(popup);
     }
 
     public void StartUnannounced(EventStorageData data)
@@ -105,6 +105,7 @@ public abstract class BaseEventStartBehaviour : IEventStartBehaviour
 
     protected virtual void ShowStartEventPanel(EventScheduleData entry, bool ignorePopupStack)
     {
+        if (!ignorePopupStack && Events.IsNextDay(entry.EventId)) return;
         var popup = GetStartEventPopupData(entry.EventId, entry.EventName);
         popup.IgnoreCooldown = ignorePopupStack;
         if (ignorePopupStack && Allowance.HasRoom) Panels.ForceShow(popup, isAsked: false);

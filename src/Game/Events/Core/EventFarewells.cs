@@ -36,7 +36,7 @@ public sealed class EventFarewells(
     {
         popups.RemovePopupFromStack(CommonId);
         foreach (var last in m_last.Values.Where(last => !popups.IsAsked(last.PanelGuid))) popups.RemovePopupFromStack(last.PanelGuid);
-        if (events.GetUnannouncedEvents().Any()) return Task.CompletedTask;
+        if (events.GetInvitations().Any()) return Task.CompletedTask;
 
         switch (GetLeaving())
         {

@@ -44,6 +44,14 @@ public sealed class EventsModuleDataProvider(EventScheduleRemoteConfig schedule,
     public IEnumerable<EventStorageData> GetUnannouncedEvents() =>
         GetEventsListToStart().Concat(GetCurrentEvents().Where(static data => data.IsFirstStart && !data.IsEventExpired()));
 
+    /// <summary>Those that the menu's popups tell of.</summary>
+    public IEnumerable<EventStorageData> GetInvitations() => GetUnannouncedEvents().Where(data => !IsNextDay(data.EventId));
+
+    /// <summary>The player had the run of the day before. Of an event that has one each day only the first is told; then its button says that there is another.</summary>
+    public bool IsNextDay(string eventId) => schedule.GetEventById(eventId) is { } run && run.GetParsedEndTime() - run.GetParsedStartTime() <= TimeSpan.FromDays(1)
+        && GetEventFromCalendarList().Any(before => before.EventName == run.EventName && before.GetParsedEndTime() == run.GetParsedStartTime()
+            && (IsEventFinished(before.EventId) || IsEventStartedById(before.EventId)));
+
     public EventStorageData? GetEventToStartByName(string eventName) => GetEventsListToStart().Find(data => data.EventName == eventName);
     public IReadOnlyList<EventScheduleData> GetEventFromCalendarList() => schedule.GetScheduleDataList();
 

@@ -48,7 +48,7 @@ public sealed class PopupAllowance(
 
     /// <summary>News of events go first, or a player who plays little would hear of offers only. And nobody who has just read a notice is asked for money.</summary>
     public bool HasRoomForOffer =>
-        HasRoom && !m_hasReadNotice && !events.GetUnannouncedEvents().Any() && !events.GetCurrentEvents().Exists(static run => run.IsEventExpired());
+        HasRoom && !m_hasReadNotice && !events.GetInvitations().Any() && !events.GetCurrentEvents().Exists(static run => run.IsEventExpired());
 
     int Spent => time.UtcNow - m_spentAt < s_rest ? m_spent : 0;
 
