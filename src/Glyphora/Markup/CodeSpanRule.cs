@@ -11,6 +11,9 @@ public sealed class CodeSpanRule : ParseRule
     readonly Dictionary<int, int> lastRuns = [];
     int runEnd;
 
+    /// <summary>Where code begins of which one end isn't in this part of the text.</summary>
+    int? cutFrom;
+
     public override int Priority => int.MaxValue;
     public override bool IsStandalone => true;
     public override bool ProtectsContent => true;
@@ -20,8 +23,11 @@ public sealed class CodeSpanRule : ParseRule
     public override void Reset()
     {
         lastRuns.Clear();
-        runEnd = 0;
+        (runEnd, cutFrom) = (0, null);
     }
+
+    /// <summary>Without its end, code is text: what lies between the backticks has to be read with both.</summary>
+    internal override int? UndividedFrom => cutFrom;
 
     public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
     {
@@ -30,10 +36,15 @@ public sealed class CodeSpanRule : ParseRule
         // A run that found no partner is tried again without its first backtick.
         if (index >= runEnd) runEnd = index + RunLength(text[index..]);
         var length = runEnd - index;
-        if (!lastRuns.TryGetValue(length, out var last) || last < runEnd) return index;
+        if (!lastRuns.TryGetValue(length, out var last) || last < runEnd)
+        {
+            if (length >= 3 && (index == 0 || text[index - 1] == '\n')) cutFrom ??= index;
+            return index;
+        }
 
         var close = runEnd;
         while (RunLength(text[close..]) is var run && run != length) close += Math.Max(run, 1);
+        if (close >= Walk?.End) cutFrom ??= index;
         results.Add(new(index, runEnd, close, close + length));
         return close + length;
     }

@@ -55,6 +55,9 @@ sealed class MarkupRules
     /// <summary>The text is only a part of one: what has no end in it may have one.</summary>
     public bool IsPart { get; set; }
 
+    /// <summary>Where the present walk ends.</summary>
+    public int End { get; private set; }
+
     /// <summary>The text behind the last markup that the present walk has met.</summary>
     public int LastMatchEnd { get; private set; }
 
@@ -94,7 +97,7 @@ sealed class MarkupRules
             if (text.IsEmpty) return;
 
             var next = 0;
-            end = Math.Min(end, text.Length);
+            End = end = Math.Min(end, text.Length);
             for (var position = NextTrigger(text, 0); position < end; position = NextTrigger(text, position))
             {
                 while (next < protectedRanges?.Count && protectedRanges[next].End <= position) next++;

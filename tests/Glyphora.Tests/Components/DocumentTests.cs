@@ -352,6 +352,28 @@ public sealed class DocumentTests : IDisposable
         }
     }
 
+    /// <summary>A part of a long text may begin or end within code, and know only one of its ends.</summary>
+    [Fact]
+    public void A_long_listing_in_a_long_text_is_shown_as_it_is_written()
+    {
+        var words = string.Concat(Enumerable.Repeat("A line of text, and another sentence.\n", 400));
+        var text = host.Add($"{words}```\n{string.Concat(Enumerable.Repeat("Code: if (a<b>) return **c;\n", 120))}```\n{words}", 400, 300, 20);
+        text.Styles.Add(new() { Source = new CodeSpanRule() });
+        text.Styles.Add(Style.Tag(new BoldModifier(), "b"));
+        text.Styles.Add(Style.FromSource(new MarkdownWrapRule(), new ItalicModifier()));
+        host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 300)) { new GlyphoraDocumentView(), text.Node });
+        host.Step();
+        foreach (var step in (int[])[1, -1])
+            for (var place = step > 0 ? 0 : 60; place is >= 0 and <= 60; place += step)
+            {
+                text.ScrollDocumentTo(text.MaxDocumentTop * place / 60);
+                host.Step(2);
+                var shown = text.CleanText.ToString();
+                Assert.False(shown.Contains('`') || shown.Contains("(a)"), $"{place}, by {step}: {shown}");
+                Assert.Equal(0, text.AttributeParser!.Spans.Length);
+            }
+    }
+
     [Theory, InlineData(100), InlineData(3000)]
     public void Who_hears_of_a_jump_can_ask_what_is_at_the_top_now(int lines)
     {
