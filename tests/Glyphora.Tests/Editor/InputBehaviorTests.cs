@@ -153,6 +153,13 @@ public sealed class InputBehaviorTests : EditorFixture
     [InlineData("##/##/####", "", "2025-01-31", "")]
     [InlineData("##/##/####", "", "Due 31.01.2025, 10:30", "31/01/2025")]
     [InlineData("#### #### #### ####", "", "Card 4111-1111-1111-1112, 12/27", "4111 1111 1111 1112")]
+    [InlineData("######", "", "123 456", "123456")]
+    [InlineData("######", "", "123 456 789", "")]
+    [InlineData("##########", "", "(555) 123-4567", "5551234567")]
+    [InlineData("##########", "", "+44 20 7946 0958", "")]
+    [InlineData("#### #######", "", "0171 123 45 67", "0171 1234567")]
+    [InlineData("### ###", "", "12 34 56", "123 456")]
+    [InlineData("##/##/##", "", "1 2 2025", "")]
     [InlineData("****-AA-##", "", "Key: K7P2-QX-19", "K7P2-QX-19")]
     public void NothingThatIsPastedBecomesAnotherValue(string pattern, string before, string pasted, string after)
     {

@@ -84,7 +84,11 @@ public sealed partial class InputMaskBehavior : EditBehavior
         var whole = Regex.Matches(text, $"(?<![{taken}])(?=[{taken}])(?={string.Concat(parts)}(?![{taken}]))").Select(ReadSlots).Distinct().Take(2).ToArray();
         if (whole is not []) return whole is [var only] ? only : null;
         var beginning = parts.AsEnumerable().Reverse().Aggregate("", static (rest, part) => $"(?:{part}{rest})?");
-        return Regex.Match(text, $"^{other}{beginning}{other}$") is { Success: true } match ? ReadSlots(match) : null;
+        if (Regex.Match(text, $"^{other}{beginning}{other}$") is { Success: true } match) return ReadSlots(match);
+        // Long numbers are written in groups of their own. Only in a pattern like a date's, what stands apart is several numbers.
+        if (pattern.AsSpan(slots[firstSlot].Index..slots[^1].Index).IndexOfAnyExcept("#A* ()") >= 0) return null;
+        var joined = Regex.Replace(text, $@"(?<=[{taken}])[\s()-]+(?=[{taken}])", "");
+        return joined == text ? null : FindForm(pattern, firstSlot, joined);
 
         static string ReadSlots(Match match) => string.Concat(match.Groups["slot"].Captures.Select(slot => slot.Value));
         static string KindsOf(IEnumerable<char> slots) =>
