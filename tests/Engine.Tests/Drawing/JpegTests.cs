@@ -50,6 +50,15 @@ public sealed class JpegTests
     public void A_damaged_photograph_is_refused() =>
         Assert.Throws<InvalidDataException>(() => Picture.Read(Convert.FromBase64String(InSeveralPasses)[..100]));
 
+    [Fact]
+    public void A_photograph_that_is_too_short_for_its_size_is_refused_at_once()
+    {
+        var file = Convert.FromBase64String(InSeveralPasses);
+        var size = file.AsSpan().IndexOf((ReadOnlySpan<byte>)[0, 12, 0, 20]);
+        (file[size], file[size + 2]) = (15, 15);
+        Assert.Contains("too short", Assert.Throws<InvalidDataException>(() => Picture.Read(file)).Message);
+    }
+
     static void AssertClose(SKColor expected, Color32 found)
     {
         var difference = Math.Max(Math.Abs(expected.Red - found.R), Math.Max(Math.Abs(expected.Green - found.G), Math.Abs(expected.Blue - found.B)));
