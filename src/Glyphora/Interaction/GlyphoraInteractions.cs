@@ -17,6 +17,7 @@ public sealed partial class GlyphoraInteractions : RangeService<InteractiveModif
 
     GlyphoraInteractions(GlyphoraBase owner) : base(owner) { }
 
+    /// <summary>Who shows a menu of his own for a right click sets <see cref="RangeInteraction.Handled"/>, or that of the text opens as well.</summary>
     public event RangeInteractionHandler? Capturing, Bubbling;
 
     public bool HasTargets => fragments.Count > 0;

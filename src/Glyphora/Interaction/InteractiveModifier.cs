@@ -4,7 +4,7 @@ namespace Halvane;
 public partial class InteractiveModifier : InteractiveModifierBase
 {
     /// <summary>
-    /// For ranges that bring none. In a tag it may be a sentence, commas and all: «&lt;tip="A bell, cast in Bergen"&gt;». Only before a number, which would be the
+    /// For ranges that bring none. In a tag it may be a sentence, commas and all: «&lt;tip="Cast in Bergen, 1902"&gt;». Only right before a number, which would be the
     /// <see cref="InteractiveModifierBase.InteractionPriority"/>, a comma is written \,.
     /// </summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter] string? value;

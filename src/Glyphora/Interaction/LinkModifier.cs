@@ -15,8 +15,8 @@ public partial class LinkModifier : InteractiveModifierBase
     const string TagCharacters = ",;<>\"";
 
     /// <summary>
-    /// For ranges that bring none. Without any address a range is no link. In a tag, a semicolon of an address, or a comma before a number, is written %3B or %2C; in
-    /// one that is for the listeners, \; or \,.
+    /// For ranges that bring none. Without any address a range is no link. In a tag, a semicolon of an address, or a comma between a letter and a number, is written %3B
+    /// or %2C; in one that is for the listeners, \; or \,.
     /// </summary>
     [StateProperty(nameof(MarkMeshDirty)), Parameter, Essential] string? url = "";
     [StateProperty(nameof(ApplyAutoOpenUrlChange))] bool autoOpenUrl = true;
@@ -48,7 +48,7 @@ public partial class LinkModifier : InteractiveModifierBase
 
     protected override void OnApply(in RangeApplyContext context)
     {
-        var range = context.WithParameters(context.Parameters.WithCommasInText());
+        var range = context.WithParameters(context.Parameters.WithCommasInText(isAddress: true));
         var address = string.IsNullOrEmpty(range.PrimaryValue) ? Param.Url.Resolve(this, range) : range.PrimaryValue;
         if (!string.IsNullOrEmpty(address)) AddRange(range, address);
     }

@@ -45,16 +45,17 @@ public readonly partial struct ModifierParameters
     public ModifierParameters WithLabel(string? value) => new(explicitValue, defaultValue, value);
 
     /// <summary>
-    /// For a value that is free text, with a number behind it: a comma that stands before anything else than the number is one of the text, as in
-    /// «A bell, cast in Bergen».
+    /// For a value that is free text, with a number behind it: a comma before a space, or before anything else than the number, is one of the text, as in
+    /// «Cast in Bergen, 1902». So is one between two numbers of an address.
     /// </summary>
-    internal ModifierParameters WithCommasInText()
+    internal ModifierParameters WithCommasInText(bool isAddress = false)
     {
         if (explicitValue.IsOpaque) return this;
         var text = explicitValue.Span;
-        ParameterTokenizer.Next(text[ParameterTokenizer.Next(text, ',', out _)..], ',', out var next);
+        ParameterTokenizer.Next(text[ParameterTokenizer.Next(text, ',', out var first)..], ',', out var next);
         var number = ParameterTokenizer.Decode(next, out _, out var isSet);
-        return !isSet || ParameterReader.ParseInt(number, out _)
+        var isOfText = next is [' ', ..] || isAddress && first is [.., >= '0' and <= '9'];
+        return !isSet || !isOfText && ParameterReader.ParseInt(number, out _)
             ? this
             : new(new(ParameterTokenizer.Encode(ParameterTokenizer.Decode(text, out _, out _).ToString(), preserveEmpty: false), opaque: false), defaultValue, Label);
     }

@@ -123,6 +123,7 @@ public sealed partial class InteractionTests : IDisposable
     [InlineData("A bell, cast, they say, in Bergen", "A bell, cast, they say, in Bergen", 0)]
     [InlineData("'\"A bell\", they say, \"cast\"'", "\"A bell\", they say, \"cast\"", 0)]
     [InlineData("Bergen\\, 1902", "Bergen, 1902", 0)]
+    [InlineData("Cast in Bergen, 1902", "Cast in Bergen, 1902", 0)]
     [InlineData("'\"A bell, cast\",5'", "A bell, cast", 5)]
     [InlineData("bell,5;0.5", "bell", 5)]
     [InlineData("bell,,Segment", "bell", 0)]
@@ -134,6 +135,13 @@ public sealed partial class InteractionTests : IDisposable
             host.Step();
             Assert.Equal((told, priority), (modifier.InteractiveRanges[0].PrimaryValue, modifier.InteractiveRanges[0].Settings.Priority));
         }
+    }
+
+    [Fact]
+    public void A_comma_between_two_numbers_belongs_to_the_address()
+    {
+        var link = Show("<a=https://a.example/?day=1,2>day</a>", new LinkModifier());
+        Assert.Equal("https://a.example/?day=1,2", link.InteractiveRanges[0].PrimaryValue);
     }
 
     [Fact]
