@@ -456,6 +456,8 @@ public sealed class EditorClipboardTests : EditorFixture
     [InlineData("a<span style='white-space:pre'>\t</span>b<span style=\"white-space: pre-wrap\">  c\n</span>  d", "a\tb  c\nd")]
     [InlineData("&amp;lt; &nope; &#x41;&euro; R&D<br>;", "&lt; &nope; A€ R&D\n;")]
     [InlineData("<head><title>t</title></head><!-- <b> --><!DOCTYPE x>a<script>b</SCRIPT>c<style>d", "ac")]
+    [InlineData("<html><head><title>t</title><style>p {}</style><meta charset=utf-8><body><p>a", "a")]
+    [InlineData("<p>Tea <img class=emoji alt='👨‍👩‍👧' src='a.png'>, <img alt='1️⃣'><img alt='A boat' src='b.png'><img alt=''>!", "Tea 👨‍👩‍👧, 1️⃣!")]
     [InlineData("<u>a </u>b<u> </u><i><u>c</u> </i> d <b>e </b><br>f", "<u>a </u>b<u> </u><i><u>c</u> </i>d <b>e</b>\nf")]
     [InlineData("<strong>a<em>b</strong>c</em>", "<b>a<i>b</i></b>c")]
     [InlineData("<b style='font-weight:normal'>a</b><span style=\"font-weight: 700\">b</span><span>c</span>", "a<b>b</b>c")]
@@ -467,6 +469,52 @@ public sealed class EditorClipboardTests : EditorFixture
     [InlineData("\uFEFF<b>\u200B</b><i>a</i>", "<i>a</i>")]
     [InlineData("<?xml:namespace prefix = o />a", "a")]
     public void HtmlGivesOnlyTheStylesOfTheField(string html, string expected) => AssertPasted(html, ClipboardFormat.Html, expected);
+
+    /// <summary>A quote is one whatever it looks like, and its lines belong together.</summary>
+    [Fact]
+    public void AQuoteOfAProgramGoesThroughHtmlAsItIs()
+    {
+        ClipboardModifierBindMap.Register<QuoteModifier>(ModifierClipboardSchema.HtmlInline("blockquote"));
+        var editor = Open();
+        editor.TextComponent!.Styles.Add(Style.Tag(new CompositeModifier(new QuoteModifier(), new SizeModifier()), "quote"));
+        const string markup = "a\n<quote>b</quote>\n<quote>c</quote>\n\nd";
+        editor.Text = markup;
+        Run(editor, EditAction.SelectAll, EditAction.Copy);
+        var html = OnClipboard(ClipboardFormat.Html);
+        Assert.Equal("a<br><blockquote>b</blockquote><blockquote>c</blockquote><br>d", html);
+        Paste(editor, html!, ClipboardFormat.Html);
+        Assert.Equal(markup, editor.Text);
+    }
+
+    sealed class QuoteModifier : EmptyModifier;
+
+    /// <summary>As a line of a log, which a rule colours by what it says.</summary>
+    [Fact]
+    public void APartOfAColouredLineIsCopiedInItsColour()
+    {
+        var text = host.Texts.Add("well\nwarning: rain\nwell");
+        text.Styles.Add(Style.FromSource(new WarningRule(), new ColorModifier()));
+        var selectable = new GlyphoraSelectable();
+        text.Node.Add(selectable);
+        Step();
+        selectable.SetSelection(5, 12);
+        selectable.CopyToClipboard();
+        Assert.Equal("<span style=\"color:red\">warning</span>", OnClipboard(ClipboardFormat.Html));
+    }
+
+    /// <summary>Says only that it finds no markup.</summary>
+    sealed class WarningRule : ParseRule
+    {
+        public override string MarkupTriggers => "";
+
+        public override int TryMatch(ReadOnlySpan<char> text, int index, PooledList<ParsedRange> results)
+        {
+            if (!text[index..].StartsWith("warning")) return index;
+            var end = text[index..].IndexOf('\n') is >= 0 and var length ? index + length : text.Length;
+            results.Add(new(index, end, "red"));
+            return end;
+        }
+    }
 
     /// <summary>Black letters couldn't be seen in a dark field, nor those of a dark page in a light one.</summary>
     [Theory]

@@ -137,7 +137,7 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
 
     static HtmlElementKind KindOf(string name) => name switch
     {
-        "style" or "script" or "title" or "head" or "xml" or "noscript" or "template" => HtmlElementKind.Skipped,
+        "style" or "script" or "title" or "xml" or "noscript" or "template" => HtmlElementKind.Skipped,
         "area" or "base" or "col" or "embed" or "hr" or "img" or "input" or "link" or "meta" or "param" or "source" or "track" or "wbr" =>
             HtmlElementKind.Void,
         "br" => HtmlElementKind.LineBreak,
@@ -148,6 +148,9 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         "pre" => HtmlElementKind.Pre,
         _ => HtmlElementKind.Inline,
     };
+
+    /// <summary>Such an element has lines of its own.</summary>
+    internal static bool IsBlock(string name) => KindOf(name) is HtmlElementKind.Block or HtmlElementKind.Pre;
 
     void NoteSpace()
     {
@@ -221,6 +224,7 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
     void Open(in Tag tag)
     {
         var kind = KindOf(tag.Name);
+        if (tag.Name == "img" && ModifierClipboardSchema.ExtractAttribute(html[tag.Attributes], "alt") is { } name && IsEmoji(name)) Write(name);
         if (kind is HtmlElementKind.Skipped) place = Behind(">", Behind("</" + tag.Name, place));
         else if (kind is HtmlElementKind.LineBreak) BreakLine(evenAtLineStart: true);
         if (tag.IsSelfClosing || kind is not (HtmlElementKind.Inline or HtmlElementKind.Cell or HtmlElementKind.Block or HtmlElementKind.Pre))
@@ -254,6 +258,10 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         }
         if (keepsSpace) preDepth++;
     }
+
+    /// <summary>Chats show emoji as pictures.</summary>
+    static bool IsEmoji(string name) => !name.Any(static c => char.IsLetter(c) || char.IsWhiteSpace(c))
+        && EmojiSequenceClassifier.IsEmojiCluster([.. name.EnumerateRunes().Select(static rune => rune.Value)]);
 
     /// <summary>Offices write each side of a cell by itself.</summary>
     static bool HasBorder(string attributes) => borders.Any(side => ModifierClipboardSchema.ExtractCssProperty(attributes, side) is { } line

@@ -5,6 +5,7 @@ namespace Halvane;
 /// <summary>Styled text as a piece of HTML, which is what most programs offer and take.</summary>
 public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanRenderer
 {
+    const int LongestCloseTag = 16;
     const char NoBreakSpace = '\u00A0';
     const string Tab = "<span style=\"white-space:pre\">\t</span>";
 
@@ -58,7 +59,14 @@ public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanR
         value?.Replace("&", "&amp;").Replace("\"", "&quot;").Replace("'", "&#39;").Replace("<", "&lt;").Replace(">", "&gt;") ?? "";
 
     void IClipboardSpanRenderer.Literal(StringBuilder output, ReadOnlySpan<char> text) =>
-        output.Append(EscapeHtmlAttribute(text.ToString()).Replace("\n", "<br>").Replace("\t", Tab).Replace(NoBreakSpace.ToString(), "&nbsp;"));
+        output.Append(EscapeHtmlAttribute(text[(text is ['\n', ..] && EndsBlock(output) ? 1 : 0)..].ToString()).Replace("\n", "<br>").Replace("\t", Tab).Replace(NoBreakSpace.ToString(), "&nbsp;"));
+
+    /// <summary>Behind a quote, or whatever else has lines of its own, another line end would be an empty line.</summary>
+    static bool EndsBlock(StringBuilder html)
+    {
+        var end = html.ToString(Math.Max(0, html.Length - LongestCloseTag), Math.Min(html.Length, LongestCloseTag));
+        return end.EndsWith('>') && end.LastIndexOf("</", StringComparison.Ordinal) is >= 0 and var start && HtmlReader.IsBlock(end[(start + 2)..^1]);
+    }
 
     void IClipboardSpanRenderer.Object(StringBuilder output, in ClipboardSpan span)
     {
