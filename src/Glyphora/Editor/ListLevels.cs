@@ -110,7 +110,7 @@ sealed class ListLevels
         for (var i = item + 1; i < items.Count && FollowsOn(i); i++)
             if (before[i] == level) return MarkdownListParseRule.IndentOf(items[i]);
         var rule = (MarkdownListParseRule)items[item].sourceRule!;
-        if (items.Exists(static other => other.prefix!.StartsWith('\t'))) return rule.TabsOf(level);
+        if (items.Exists(static other => other.prefix!.StartsWith('\t'))) return MarkdownListParseRule.TabsOf(level);
         var above = item - 1;
         while (above >= 0 && after[above] >= level) above--;
         return rule.IndentBelow(above < 0 ? null : Changes.GetValueOrDefault(items[above].start, items[above]).prefix, level);

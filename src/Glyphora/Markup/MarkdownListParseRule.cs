@@ -34,7 +34,9 @@ public sealed partial class MarkdownListParseRule : ParseRule
         if (marker < index || marker >= text.Length) return index;
 
         var indent = WidthOf(text[lineStart..marker]);
-        var level = spacesPerLevel > 0 ? indent / spacesPerLevel : 0;
+        // One tab is one level, however wide it is.
+        var isTabbed = indent > 0 && !text[lineStart..marker].Contains(' ');
+        var level = spacesPerLevel < 1 ? 0 : isTabbed ? marker - lineStart : indent / spacesPerLevel;
         int contentStart;
         string parameter;
         if (text[marker] is '-' or '*' or '+' && marker + 1 < text.Length && text[marker + 1] == ' ')
@@ -50,7 +52,7 @@ public sealed partial class MarkdownListParseRule : ParseRule
     internal string MarkerOf(string? parameter) => IndentOf(LevelOf(parameter)) + (NumberOf(parameter) is { } number ? $"{number}. " : "- ");
 
     string IndentOf(int level) => new(' ', Math.Clamp(level * spacesPerLevel, 0, MaxIndent));
-    internal string TabsOf(int level) => IndentOf(level).Replace(new(' ', TabWidth), "\t");
+    internal static string TabsOf(int level) => new('\t', Math.Clamp(level, 0, MaxIndent / TabWidth));
 
     /// <summary>As far as the level allows, an item begins below the words of the one that it belongs to.</summary>
     internal string IndentBelow(string? marker, int level) => IndentOf(level).PadRight(Math.Min(WidthOf(marker), (level + 1) * spacesPerLevel - 1));

@@ -20,6 +20,7 @@ public sealed partial class MarkdownWrapRule : ParseRule
     /// <summary>Longer markers go first.</summary>
     public override int Priority => marker?.Length ?? 0;
     public override string? Identity => CachedIdentity("marker:", marker, ref identityKey, ref identityValue);
+    public override string ScanTriggers => MarkupTriggers;
     public override string TypingTriggers => marker ?? "";
     public override bool CanWrap => !string.IsNullOrEmpty(marker);
 

@@ -43,8 +43,8 @@ public abstract class ParseRule : RangeSource
     /// <summary>Those of them that do so behind a word, too, and not only where a line begins.</summary>
     internal virtual string? InlineTypingTriggers => TypingTriggers;
 
-    /// <summary>The characters at which the rule wants to be asked; null for all.</summary>
-    public virtual string? ScanTriggers => MarkupTriggers;
+    /// <summary>The characters at which the rule wants to be asked; null for all. A rule that finds ranges in plain text is quicker if it names some.</summary>
+    public virtual string? ScanTriggers => MarkupTriggers is "" ? null : MarkupTriggers;
 
     /// <summary>
     /// Adds what ends here to the results and returns where the walk goes on. No place after the index means no match.

@@ -10,6 +10,7 @@ public sealed partial class StringParseRule : ParseRule
     /// <summary>None: it equals no other rule.</summary>
     public override string? Identity => null;
     public override string MarkupTriggers => BuildTriggers(allCharacters: false);
+    public override string ScanTriggers => MarkupTriggers;
     public override string TypingTriggers => BuildTriggers(allCharacters: true);
 
     string BuildTriggers(bool allCharacters) =>

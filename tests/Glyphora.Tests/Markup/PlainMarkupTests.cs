@@ -33,7 +33,7 @@ public sealed class PlainMarkupTests
     [InlineData("- a\n  - b\n- c", "a\nb\nc", "a\nb\n=0; b\n=1; c=0")]
     [InlineData("- a\n\n   b", "a\n\n   b", "a\n=0")]
     [InlineData("10. a\n007) b", "a\nb", "a\n=0,10; b=0,7")]
-    [InlineData("- a\n\t- b\n \t - c\n\t\t1. d\n\te\n- f", "a\nb\nc\nd\n\te\nf", "a\nb\nc\nd\n\te\n=0; b\nc\nd\n=2; c\nd\n=2; d\n=4,1; f=0")]
+    [InlineData("- a\n\t- b\n \t - c\n\t\t1. d\n\te\n- f", "a\nb\nc\nd\n\te\nf", "a\nb\nc\nd\n\te\n=0; b\nc\nd\n=1; c\nd\n=2; d\n=2,1; f=0")]
     [InlineData("-a\nb - c\n1234567890. e\n1.", "-a\nb - c\n1234567890. e\n1.", "")]
     [InlineData("- ", "", "=0")]
     public void Lists_start_their_lines(string source, string text, string ranges)
