@@ -1,4 +1,6 @@
 using System.Text.RegularExpressions;
+using Zarnock.Engine;
+using Zarnock.Engine.Loop;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 
@@ -9,7 +11,7 @@ static class FirstSteps
     /// <summary>A tag means what a style of the text makes of it. One that no style knows is text.</summary>
     public static Glyphora Show(Node canvas, GlyphoraFont font)
     {
-        var text = new Glyphora { Text = "The <b>ferry</b> leaves when the ferry is full.", Font = font, FontSize = 40 };
+        var text = new Glyphora { Text = "The <b>ferry</b> leaves when the ferry is full.", Font = font, FontSize = 40, Color = Color.Black };
         text.Styles.Add(Style.Tag(new BoldModifier(), "b"));
         canvas.Add(new Node("Text", rect: UiRect.Box(600, 200)) { text });
         return text;
@@ -66,6 +68,22 @@ static class FirstSteps
         editor.Text = "A note";
         editor.SetStyle<BoldModifier>(2, 6, on: true);
         return editor;
+    }
+
+    /// <summary>A program of its own: <c>Run(new DesktopPlatform("Notes", new(1300, 900)), font)</c> opens a window of that shape. A canvas covers all of it.</summary>
+    public static void Run(IPlatform platform, GlyphoraFont font)
+    {
+        using var host = new GameHost(platform: platform);
+        UiScreen.PixelsPerUnit = platform.Window.Dpi / 96;
+        GlyphoraSettings.SetInstance(new());
+        GlyphoraSettings.UndoMemoryLimitBytes = 1 << 26;
+        host.Start([.. HalvaneStart.Hooks, .. GlyphoraStart.Hooks]);
+        var canvas = new Node("Canvas") { new Canvas(), new CanvasRaycaster(), new EventSystemBootstrap() };
+        new Scene("Notes").Add(canvas);
+        var text = Show(canvas, font);
+        text.Rect.Stretch();
+        Edit(text);
+        host.Run();
     }
 
     /// <summary>One step to undo, and what is replaced keeps its styles. An emoji is two characters of a string, and one place of a text.</summary>

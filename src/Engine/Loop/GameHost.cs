@@ -232,6 +232,7 @@ public sealed class GameHost : IDisposable
         ProjectContext.Reset();
         Background.Finish(m_context);
         Ended.Run();
+        UiScreen.PixelsPerUnit = null;
         UiScreen.PixelSize = UiScreen.ReferenceSize;
         Platform.Dispose();
         TaskScheduler.UnobservedTaskException -= LogUnobserved;

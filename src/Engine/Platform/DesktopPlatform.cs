@@ -47,6 +47,8 @@ public sealed unsafe class DesktopPlatform : IPlatform
     long m_lastPicture, m_lastFrame, m_lastNews = Stopwatch.GetTimestamp();
     int m_fullCollections;
 
+    /// <param name="title">Of the window.</param>
+    /// <param name="shape">Its width and height, as far as the screen has room. The canvases have a shape of their own: see <see cref="UI.UiScreen.PixelsPerUnit"/>.</param>
     /// <param name="placeFile">Keeps where the window lies from one start to the next.</param>
     /// <param name="iconFile">A picture for the window. Windows and macOS take that of the program.</param>
     /// <exception cref="PlatformException">There is no display or no usable driver.</exception>

@@ -5,8 +5,8 @@ using Zarnock.Engine.Scenes;
 namespace Zarnock.Engine.UI;
 
 /// <summary>
-/// Draws the renderers below it. The outermost canvas of a tree covers the screen; one inside another takes part in its drawing unless it
-/// sorts for itself.
+/// Draws the renderers below it. The outermost canvas of a tree covers the screen, which is the whole window only with a <see cref="UiScreen.PixelsPerUnit"/>;
+/// one inside another takes part in its drawing unless it sorts for itself.
 /// </summary>
 public sealed class Canvas : UiComponent, IDrawable
 {

@@ -29,7 +29,7 @@ public abstract class HalvaneSettingsAsset<TSelf> : DataAsset where TSelf : Halv
         get
         {
             if (InstanceSilent is { } found) return found;
-            Cat.MeowError($"{typeof(TSelf).Name} was not found: the content has no settings of that name.");
+            Cat.MeowError($"{typeof(TSelf).Name} was not found: the content has no settings of that name, and {nameof(SetInstance)} was not called before.");
             return null;
         }
     }
