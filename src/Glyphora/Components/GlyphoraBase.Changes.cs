@@ -68,9 +68,7 @@ partial class GlyphoraBase
     {
         if (flags == GlyphoraDirty.None) return;
         StopResting();
-        // Lines may become higher or lower, as by a style: what is read stays in view. An editor shows its caret.
-        if ((flags & NewLines) != 0 && resolveSource && !IsProcessing && !IsDocumentHost) viewport?.Hold();
-        if ((flags & GlyphoraDirty.Text) != 0 && resolveSource) source.Invalidate();
+        if ((flags & GlyphoraDirty.Text) != 0 && resolveSource) source.IsStale = true;
         if (changes == GlyphoraCommitChanges.None)
             throw new ArgumentException("A dirty pipeline pass must declare an observable change.", nameof(changes));
         Turn.Mark(flags, changes);

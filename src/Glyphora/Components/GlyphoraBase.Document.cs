@@ -121,8 +121,8 @@ partial class GlyphoraBase
     void ReleaseDocument(bool keepPosition)
     {
         if (Window is not { } released) return;
-        if (keepPosition) Viewport.KeepPosition();
-        else Viewport.Reset();
+        if (!keepPosition) Viewport.Reset();
+        else if (Viewport.Reader is { } read && SourceCharOf(read) is { } place) Viewport.Reader = read with { Index = place, IsInSource = true };
         Window = null;
         HasCommittedLayout = false;
         if (WindowLocalOffset != default) Viewport.SetOffset(default);
@@ -143,7 +143,7 @@ partial class GlyphoraBase
     internal void CommitGeometry()
     {
         if (Window is not null) Window.CommitMeasurements();
-        else viewport?.PlaceAgain();
+        else viewport?.PlaceAgain(viewport.Overflow);
         DocumentGeometryChanged?.Invoke();
     }
 }

@@ -63,8 +63,9 @@ partial class GlyphoraBase
 
     protected override void OnDisabled()
     {
+        // Who saves the place at the end of the program may ask only then.
+        viewport?.Reader = viewport.Reader;
         IsRunning = false;
-        viewport?.Hold();
         frameTick?.Refresh();
         Unsubscribe();
         base.OnDisabled();
@@ -104,7 +105,6 @@ partial class GlyphoraBase
             return;
         }
         lastPaddedWidth = width;
-        viewport?.Hold();
         RectWidthChanged?.Invoke();
         // Somebody, most often the layout, has asked for just this width before he gave it.
         if (tools.Processor?.CanReuseLines(width, ShapingFontSize, wordWrap) == true)
@@ -137,15 +137,8 @@ partial class GlyphoraBase
     /// <summary>The text has another font, or the one that it has is changed.</summary>
     internal void OnFontChanged(GlyphoraDirty flags)
     {
-        if (flags != GlyphoraDirty.Mesh) ForgetSizes();
+        if (flags != GlyphoraDirty.Mesh) Window?.ForgetSizes();
         SetDirty(flags);
-    }
-
-    /// <summary>All lines will have others. What is seen stays where it is.</summary>
-    void ForgetSizes()
-    {
-        viewport?.Hold();
-        Window?.ForgetSizes();
     }
 
     internal void OnSettingsChanged(in StateChange change)
@@ -155,7 +148,7 @@ partial class GlyphoraBase
         var isNormalization = Affects(change, GlyphoraSettings.Members.FontNormalizeMetric) || Affects(change, GlyphoraSettings.Members.FontNormalizeTarget);
         if (isNormalization)
         {
-            ForgetSizes();
+            Window?.ForgetSizes();
             tools.FontProvider?.SetNormalization(GlyphoraSettings.FontNormalizeMetric, GlyphoraSettings.FontNormalizeTarget);
         }
 
@@ -164,7 +157,7 @@ partial class GlyphoraBase
             || Affects(change, GlyphoraSettings.Members.Language) || Affects(change, GlyphoraSettings.Members.Dictionaries)) SetDirty(GlyphoraDirty.Text);
         if (Affects(change, GlyphoraSettings.Members.LineHeightMode) || Affects(change, GlyphoraSettings.Members.LineHeightScale))
         {
-            ForgetSizes();
+            Window?.ForgetSizes();
             MarkLayoutDirty();
         }
 

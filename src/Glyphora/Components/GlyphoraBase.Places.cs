@@ -110,12 +110,14 @@ partial class GlyphoraBase
 
     double TopOfLayout => (IsWindowed ? Window!.Top : 0) + LayoutBox.YMax - CommittedContentBounds.YMin;
 
+    /// <summary>The lines that are shown are those of the text as it is now. Another part of it may be needed.</summary>
+    internal bool HasItsLines => HasCommittedLayout && (CurrentDirtyFlags & NewLines & ~GlyphoraDirty.Text) == 0 && !source.IsStale;
+
     /// <summary>Where the line with a code point of the document stands in the whole text. False while it isn't laid out.</summary>
     internal bool TryGetLineOf(int codepoint, out double top, out double bottom)
     {
         top = bottom = 0;
-        var isCurrent = (CurrentDirtyFlags & NewLines) == 0 && Window?.Holds(codepoint) != false;
-        if (!HasCommittedLayout || !isCurrent || Buffers is not { HasLineGeometry: true, lines.count: > 0 } buffers) return false;
+        if (!HasItsLines || Window?.Holds(codepoint) == false || Buffers is not { HasLineGeometry: true, lines.count: > 0 } buffers) return false;
         ReadOnlySpan<TextLine> lines = buffers.lines.Span;
         var line = SelectionHitTest.FindLineAtCodepoint(DocumentToRenderedCodepoint(codepoint), lines);
         var start = (IsWindowed ? Window!.Top : 0) - CommittedContentBounds.YMin;
@@ -123,21 +125,21 @@ partial class GlyphoraBase
         return true;
     }
 
-    /// <summary>Where in the text the line begins that stands at a height of it, and which share of the line lies above that.</summary>
+    /// <summary>
+    /// Where in the text the line begins that stands at a height of it, and which share of the line lies above that. Of what isn't laid out, the nearest line that is: then
+    /// the share is below 0, or above 1.
+    /// </summary>
     internal bool TryGetLineAt(double y, out int codepoint, out double gone)
     {
         (codepoint, gone) = (0, 0);
-        if (!HasCommittedLayout || Buffers is not { HasLineGeometry: true } buffers) return false;
+        if (!HasCommittedLayout || Window is { IsCurrent: false } || Buffers is not { HasLineGeometry: true, lines.count: > 0 } buffers) return false;
         y -= (IsWindowed ? Window!.Top : 0) - CommittedContentBounds.YMin;
-        for (var i = 0; i < buffers.lines.count; i++)
-        {
-            if (buffers.lines[i].bottom <= y) continue;
-            if (i + 1 < buffers.lines.count && TopOfLetters(i + 1) <= y) i++;
-            var (line, top) = (buffers.lines[i], TopOfLetters(i));
-            (codepoint, gone) = (RenderedToDocumentCodepoint(line.range.start), Math.Max(0, (y - top) / (line.bottom - top)));
-            return true;
-        }
-        return false;
+        var i = 0;
+        while (i + 1 < buffers.lines.count && buffers.lines[i].bottom <= y) i++;
+        if (i + 1 < buffers.lines.count && TopOfLetters(i + 1) <= y) i++;
+        var (line, top) = (buffers.lines[i], TopOfLetters(i));
+        (codepoint, gone) = (RenderedToDocumentCodepoint(line.range.start), (y - top) / (line.bottom - top));
+        return true;
     }
 
     /// <summary>Large letters, as those of a heading, reach above their line.</summary>

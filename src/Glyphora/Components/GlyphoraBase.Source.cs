@@ -33,7 +33,7 @@ partial class GlyphoraBase
     public void SetText(StringBuilder? value)
     {
         if (TryKeep(source.Holds(value))) return;
-        if (viewport?.Held is not null) FollowReader(value?.ToString());
+        if (viewport?.Reader is not null) FollowReader(value?.ToString());
         TakeSource(source.Copy(value), isOverride: true);
     }
 
@@ -148,8 +148,8 @@ partial class GlyphoraBase
     /// <summary>Another text is about to be set: who reads goes on where he is, if that is in it, or else begins anew.</summary>
     void FollowReader(ReadOnlySpan<char> next)
     {
-        if (viewport?.Held is not { } read) return;
-        if (SourceCharOf(read) is { } place && source.Follow(place, next) is { } found) viewport.Held = new(found, read.Gone, read.IsEnd, IsInSource: true);
+        if (viewport?.Reader is not { } read) return;
+        if (SourceCharOf(read) is { } place && source.Follow(place, next) is { } found) viewport.Reader = new(found, read.Gone, read.IsEnd, IsInSource: true);
         else BeginAnew();
     }
 
@@ -196,13 +196,14 @@ partial class GlyphoraBase
     void RestoreSerializedSource()
     {
         source.Set(text.AsMemory());
-        source.Invalidate();
+        source.IsStale = true;
     }
 
     /// <summary>Finds the characters to process: all of them, or of a text too long for that a part.</summary>
     internal void ResolveSource()
     {
-        if (source.IsStale && !HasForeignDocument)
+        if (HasForeignDocument) source.IsStale = false;
+        else if (source.IsStale)
         {
             HasCommittedLayout = false;
             var characters = source.Resolve(TextResolver);

@@ -81,8 +81,8 @@ partial class GlyphoraBase
     public float DocumentContentWidth => (float)Math.Min(ContentWidth, MaxLayoutExtent);
 
     /// <summary>The place that is seen at the top of the viewport, and at its left edge.</summary>
-    public double DocumentTop => viewport?.SeenTop ?? 0;
-    public double DocumentLeft => viewport?.SeenLeft ?? 0;
+    public double DocumentTop => viewport?.Top ?? 0;
+    public double DocumentLeft => viewport?.Left ?? 0;
     public double MaxDocumentTop => viewport?.MaxTop ?? 0;
     public double MaxDocumentLeft => viewport?.MaxLeft ?? 0;
 

@@ -161,7 +161,7 @@ public abstract partial class GlyphoraBase : Graphic
     {
         ResultSize = new(processor.ResultWidth, processor.ResultHeight);
         (CommittedContentBounds, HasCommittedLayout) = (processor.LayoutBounds, true);
-        if (Window is null) viewport?.RestoreAnchor(GetPaddedRect());
+        if (Window is null) viewport?.FindTop(GetPaddedRect());
         UpdateRendering();
     }
 
@@ -185,7 +185,6 @@ public abstract partial class GlyphoraBase : Graphic
     void ApplyFontSizeChange(float previous, ref float current)
     {
         if (!CanonicalizeSize(previous, ref current)) return;
-        viewport?.Hold();
         if (autoSize) MarkLayoutDirty();
         else ApplyShapingSizeChange();
     }

@@ -9,8 +9,11 @@ namespace Halvane;
 /// </summary>
 sealed class TextSource
 {
-    /// <summary>So much of a text is hardly there twice; and so many such pieces are looked for.</summary>
-    const int SampleLength = 32, MostSamples = 16;
+    /// <summary>So much of a text is hardly there twice; and so far away one is looked for.</summary>
+    const int PieceLength = 16, MostAway = 128;
+
+    /// <summary>Short pieces are in any two texts, but not many of one passage in one of the other.</summary>
+    const int ShortPieceLength = 8, PassageLength = 256;
 
     /// <summary>A piece that is there twice counts if no other is so near to where it should be.</summary>
     const int Nearness = 1024;
@@ -27,7 +30,7 @@ sealed class TextSource
     public bool IsOverridden { get; set; }
 
     /// <summary>The resolver must be asked before the next processing.</summary>
-    public bool IsStale { get; private set; } = true;
+    public bool IsStale { get; set; } = true;
 
     public bool IsResolved { get; private set; }
 
@@ -58,20 +61,28 @@ sealed class TextSource
         if (place >= start + removed) return place + added - removed;
 
         // More than one part is another, as when a name is replaced throughout a book.
-        var guess = start + (int)((long)(place - start) * added / removed);
-        for (var length = SampleLength; length >= SampleLength / 4; length /= 2)
-            for (var before = 0; before <= length; before += length / 2)
-                if (Find(text, place - before, length, next, guess - before) + before is { } beside) return beside;
-        for (var offset = SampleLength; offset <= MostSamples * SampleLength; offset += SampleLength)
-            if (Find(text, place + offset, SampleLength, next, guess + offset) - offset is >= 0 and var found) return found;
+        var guess = start + (int)((long)(place - start) * added / removed) - place;
+        for (var away = 0; away <= MostAway; away += PieceLength / 2)
+            foreach (var piece in (ReadOnlySpan<int>)[place + away, place - away])
+                if (Find(text, piece, next, guess + piece) is { } found && IsSamePassage(text, piece, next, found)) return Math.Clamp(found + place - piece, 0, next.Length);
         return null;
     }
 
-    /// <summary>Where a piece of a text is in another one, if it can only be that.</summary>
-    static int? Find(ReadOnlySpan<char> text, int start, int length, ReadOnlySpan<char> next, int guess)
+    /// <summary>Whether a third of what is around a place of a text is also around that of another.</summary>
+    static bool IsSamePassage(ReadOnlySpan<char> text, int place, ReadOnlySpan<char> next, int found)
     {
-        if (start < 0 || start + length > text.Length) return null;
-        var sample = text.Slice(start, length);
+        var passage = next[Math.Max(0, found - 2 * PassageLength)..Math.Min(next.Length, found + 2 * PassageLength)];
+        var (same, all) = (0, 0);
+        for (var at = Math.Max(0, place - PassageLength); at + ShortPieceLength <= Math.Min(text.Length, place + PassageLength); at += ShortPieceLength, all++)
+            if (passage.IndexOf(text.Slice(at, ShortPieceLength)) >= 0) same++;
+        return 3 * same >= all;
+    }
+
+    /// <summary>Where a piece of a text is in another one, if it can only be that.</summary>
+    static int? Find(ReadOnlySpan<char> text, int start, ReadOnlySpan<char> next, int guess)
+    {
+        if (start < 0 || start + PieceLength > text.Length) return null;
+        var sample = text.Slice(start, PieceLength);
         var first = next.IndexOf(sample);
         if (first < 0 || first == next.LastIndexOf(sample)) return first < 0 ? null : first;
         var from = Math.Clamp(guess - Nearness, 0, next.Length);
@@ -96,8 +107,6 @@ sealed class TextSource
         characters?.CopyTo(0, copy.data.AsSpan(), length);
         return copy.data.AsMemory(0, length);
     }
-
-    public void Invalidate() => IsStale = true;
 
     /// <summary>Returns all that there is to process: what the resolver makes of the input, or else the input.</summary>
     public ReadOnlyMemory<char> Resolve(IGlyphoraResolver? resolver)

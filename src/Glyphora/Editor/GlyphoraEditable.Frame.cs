@@ -43,7 +43,7 @@ partial class GlyphoraEditable
         if (text.Document != ViewText)
         {
             text.SetDocumentView(ViewText);
-            text.Viewport.Held = readPlace;
+            text.Viewport.Reader = readPlace;
         }
         readPlace = null;
         text.Projection = markupReveal.Project();

@@ -22,7 +22,7 @@ partial class GlyphoraEditable
     ReadPlace? readPlace;
 
     /// <summary>The text, and where it is read; null where nobody has scrolled.</summary>
-    internal (ReadPlace Place, string Text)? NoteReader() => Host is { Viewport.Held: { } place } text
+    internal (ReadPlace Place, string Text)? NoteReader() => Host is { Viewport.Reader: { } place } text
         ? (place with { Index = text.CodepointOf(place), IsInSource = false }, ViewText.ToString())
         : null;
 
@@ -36,8 +36,7 @@ partial class GlyphoraEditable
             text.BeginAnew();
             return;
         }
-        text.Viewport.Held = readPlace = place with { Index = Utf16.CountCodepoints(now.AsSpan(0, found)) };
-        text.Viewport.ApproachHeld();
+        text.Viewport.Reader = readPlace = place with { Index = Utf16.CountCodepoints(now.AsSpan(0, found)) };
     }
 
     internal AttributeParser? Parser => TextComponent?.AttributeParser;
@@ -86,7 +85,7 @@ partial class GlyphoraEditable
         if (document.IsInitialized && takenText is not null && takenText != text.Text) text.WarnOfEditor();
         takenText = text.Text;
         // Short texts are scrolled only by an editor.
-        var taken = text.MaxDocumentTop > 0 ? text.Viewport.Held : null;
+        var taken = text.MaxDocumentTop > 0 ? text.Viewport.Reader : null;
         if (taken is { } read)
         {
             text.ReadNow(withLines: false);
@@ -121,7 +120,7 @@ partial class GlyphoraEditable
     protected override void OnDisabled()
     {
         Cursors.Clear(this);
-        if (Host is not null) readPlace = Host.Viewport.Held;
+        if (Host is not null) readPlace = Host.Viewport.Reader;
         if (!IsActive)
         {
             // Who selected it before has not asked for it to be edited when it is shown again.
@@ -210,7 +209,7 @@ partial class GlyphoraEditable
             text.ClearDocumentView();
             // A field that is switched off still says what was written in it.
             text.SetText(shown);
-            text.Viewport.Held = given;
+            text.Viewport.Reader = given;
         }
         caretRenderer?.BindViewport(null);
         DetachSelectable();

@@ -13,7 +13,7 @@ partial class GlyphoraEditable
             if (field == value) return;
             field = value;
             CancelComposition();
-            readPlace = (Host is null ? readPlace : Host.Viewport.Held) is { } place ? place with { Index = markupView.ToDocument(place.Index) } : null;
+            readPlace = (Host is null ? readPlace : Host.Viewport.Reader) is { } place ? place with { Index = markupView.ToDocument(place.Index) } : null;
             if (value is MarkupVisibility.Hidden) markupView.Exit();
             else markupView.Enter();
             if (readPlace is { } read) readPlace = read with { Index = markupView.FromDocument(read.Index) };

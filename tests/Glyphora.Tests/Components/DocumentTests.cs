@@ -335,6 +335,30 @@ public sealed class DocumentTests : IDisposable
         }
     }
 
+    /// <summary>Any two pages of a language have a few words in common, and no passage.</summary>
+    [Theory, InlineData(300, false), InlineData(300, true), InlineData(8000, false), InlineData(8000, true)]
+    public void Another_chapter_of_the_same_author_begins_at_its_start(int words, bool isEdited)
+    {
+        var (common, syllables) = ("the of and in to was it that on with from evening".Split(' '), "ba ren tol mi sa ker lo win har tes per du".Split(' '));
+        var (text, editor) = (host.Add("", 10, 10, 20), new GlyphoraEditable());
+        if (isEdited) text.Node.Add(editor);
+        host.Canvas.Add(new Node("View", rect: UiRect.Box(400, 300)) { new GlyphoraDocumentView(), text.Node });
+        for (var seed = 0; seed < 20; seed++)
+        {
+            var random = new Random(seed);
+            var chapter = string.Join(' ', Enumerable.Range(0, words).Select(_ => random.Next(2) == 0 ? Any(common) : Any(syllables) + Any(syllables)));
+            if (isEdited) editor.Text = chapter;
+            else text.Text = chapter;
+            host.Step(4);
+            Assert.Equal(0, text.DocumentTop);
+            text.ScrollDocumentTo(seed % 2 == 0 ? double.PositiveInfinity : text.MaxDocumentTop / 2);
+            host.Step(4);
+            Assert.True(text.DocumentTop > 0);
+
+            string Any(string[] words) => words[random.Next(words.Length)];
+        }
+    }
+
     /// <summary>Wherever the text is cut into pieces that are read one by one: before the backticks that end a block, too.</summary>
     [Fact]
     public void Code_in_a_long_text_ends_where_it_ends()
@@ -584,6 +608,23 @@ public sealed class DocumentTests : IDisposable
             before = FirstLine(text);
             text.ScrollDocumentBy(0, -4 * text.StrutLineHeight);
             host.Step(2);
+        }
+    }
+
+    [Theory, InlineData(17, true), InlineData(20, false)]
+    public void Line_numbers_stand_beside_their_lines_also_where_nobody_has_been(float size, bool wraps)
+    {
+        var (lines, numbers) = (Show(s_lines, wraps), Show(string.Join('\n', Enumerable.Range(1, 3000))));
+        lines.FontSize = numbers.FontSize = size;
+        host.Step(3);
+        foreach (var top in (double[])[double.PositiveInfinity, 20_000])
+        {
+            lines.ScrollDocumentTo(top);
+            host.Step(4);
+            Assert.True(lines.IsWindowed && !numbers.IsWindowed);
+            Assert.True(lines.TryGetLineOf(lines.Viewport.TopCodepoint, out var height, out _));
+            Assert.True(numbers.TryGetLineOf(numbers.Text.IndexOf($"\n{FirstLine(lines)}\n", StringComparison.Ordinal) + 1, out var expected, out _));
+            Assert.Equal(expected, height, 1d);
         }
     }
 

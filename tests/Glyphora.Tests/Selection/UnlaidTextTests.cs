@@ -35,7 +35,7 @@ public sealed class UnlaidTextTests : EditorFixture
         ["to reveal a paragraph"] = page => Scrolled(page, () => page.Text.ScrollToParagraph(20)),
         ["to reveal a height"] = page => Scrolled(page, () => page.Text.RevealDocumentSpan(500, 520)),
         ["to scroll"] = page => Scrolled(page, () => page.Text.ScrollDocumentTo(400)),
-        ["to scroll on"] = page => Scrolled(page, () => page.Text.ScrollDocumentBy(0, 100), isExact: false),
+        ["to scroll on"] = page => Scrolled(page, () => page.Text.ScrollDocumentBy(0, 100)),
     };
 
     public static TheoryData<string, string> Questions() => new(

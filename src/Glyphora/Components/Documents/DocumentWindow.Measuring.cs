@@ -9,6 +9,12 @@ partial class DocumentWindow
     /// <summary>The share of itself that an estimate may be wrong by.</summary>
     const float AcceptedDrift = 0.1f;
 
+    /// <summary>The same where all lines are equally high: over thousands of them, less than one.</summary>
+    const float LeastDrift = 1e-5f;
+
+    /// <summary>Lines that differ by so much, in units, are equally high.</summary>
+    const float EvenLines = 0.01f;
+
     /// <summary>Shares of the font size, until there is a font.</summary>
     const float LineHeightWithoutFont = 1.2f, CodepointWidthWithoutFont = 0.5f;
 
@@ -22,9 +28,13 @@ partial class DocumentWindow
     PooledBuffer<int> measuredLineCounts;
     bool hasMeasurements;
 
-    // Sums over all lines, to see how good the estimate is.
+    // Sums over the lines, to see how good the estimate is. The last line has something below it that others haven't.
     double measuredLineHeights, measuredAdvances;
     int measuredLines, measuredCodepoints;
+
+    /// <summary>All lines are equally high, as in a program or a log: then it's exactly known how high the others are.</summary>
+    bool hasEvenLines;
+    bool hasWrappedLines;
 
     /// <summary>Estimates all blocks anew when they would be laid out otherwise.</summary>
     void UpdateEstimate(Rect box)
@@ -40,7 +50,6 @@ partial class DocumentWindow
             codepointsPerLine = text.WordWrap && box.Width > 0 ? Math.Max(1, box.Width / (size * CodepointWidthWithoutFont)) : float.PositiveInfinity,
         };
         Document.ResetLayout(estimate);
-        text.Viewport.ApproachHeld();
         hasMeasurements = false;
     }
 
@@ -71,15 +80,21 @@ partial class DocumentWindow
     void CaptureHeights(GlyphoraBuffers buffers)
     {
         ReadOnlySpan<TextLine> lines = buffers.lines.Span;
-        measuredLineHeights = 0;
-        measuredLines = lines.Length;
+        (measuredLineHeights, measuredLines, hasEvenLines) = (0, 0, true);
         var first = PositionOf(0, out var next);
         for (var (i, at) = (0, first); i < lines.Length; i = next)
         {
+            // What begins behind the window is no line of it.
+            if (i > 0 && lines[i].range.start >= buffers.codepoints.count && FirstBlock + BlockCount < Document.BlockCount) break;
             PositionOf(i, out next);
             var following = next < lines.Length ? PositionOf(next, out _) : first + text.TextProcessor!.GetPreferredHeight(text.CurrentFontSize);
             following = Math.Max(at, following);
-            measuredLineHeights += following - at;
+            if (next < lines.Length || i == 0)
+            {
+                hasEvenLines &= i == 0 || Math.Abs(following - at - measuredLineHeights / measuredLines) < EvenLines;
+                measuredLineHeights += following - at;
+                measuredLines += next - i;
+            }
             var block = BlockOfRendered(lines[i].range.start);
             for (var line = i + 1; line < next; line++)
             {
@@ -117,9 +132,11 @@ partial class DocumentWindow
         var scale = buffers.GetGlyphScale(text.CurrentFontSize);
         measuredAdvances = Sum(widths) * scale;
 
+        hasWrappedLines = false;
         for (var i = 0; i < buffers.lines.count; i++)
         {
             ref readonly var line = ref buffers.lines[i];
+            hasWrappedLines |= !line.endedByMandatoryBreak && i < buffers.lines.count - 1;
             var (start, end) = (Math.Min(line.range.start, count), Math.Min(line.range.End, count));
             var endsLine = i < buffers.lines.count - 1 || line.endedByMandatoryBreak;
             var (first, last) = (BlockOfRendered(start), BlockOfRendered(Math.Max(start, end - 1)));
@@ -160,12 +177,10 @@ partial class DocumentWindow
             return;
         }
         hasMeasurements = false;
-        var (place, overflow) = (text.Viewport.Remember(), text.Viewport.Overflow);
+        var overflow = text.Viewport.Overflow;
         GiveMeasurements();
-        text.Viewport.Restore(place);
-        // Lines were aligned as in a text that fits.
-        if (text.Viewport.Overflow != overflow) text.SetDirty(GlyphoraDirty.Positions);
-        if (IsWindowed ? !CoversViewport() : Document.CharCount > GlyphoraSettings.VirtualizationThreshold) Invalidate();
+        text.Viewport.PlaceAgain(overflow);
+        if (!IsWindowed && Document.CharCount > GlyphoraSettings.VirtualizationThreshold) Invalidate();
     }
 
     void GiveMeasurements()
@@ -188,20 +203,23 @@ partial class DocumentWindow
     void RefineEstimate()
     {
         if (measuredLines == 0 || measuredCodepoints == 0) return;
+        var (width, perLine) = ((float)(measuredAdvances / measuredCodepoints), (float)measuredCodepoints / measuredLines);
+        // Short lines don't tell where longer ones are wrapped.
+        if (!hasWrappedLines) perLine = Math.Max(perLine, estimateWidth / width);
         var measured = new LayoutEstimate
         {
             lineHeight = (float)(measuredLineHeights / measuredLines),
-            codepointWidth = (float)(measuredAdvances / measuredCodepoints),
-            codepointsPerLine = text.WordWrap ? Math.Max(1, (float)measuredCodepoints / measuredLines) : float.PositiveInfinity,
+            codepointWidth = width,
+            codepointsPerLine = text.WordWrap ? Math.Max(1, perLine) : float.PositiveInfinity,
         };
         if (!(measured.lineHeight > 0 && measured.codepointWidth > 0)) return;
-        if (!HasDrifted(estimate.lineHeight, measured.lineHeight) && !HasDrifted(estimate.codepointWidth, measured.codepointWidth)
+        if (!HasDrifted(estimate.lineHeight, measured.lineHeight, hasEvenLines ? LeastDrift : AcceptedDrift) && !HasDrifted(estimate.codepointWidth, measured.codepointWidth)
             && !HasDrifted(estimate.codepointsPerLine, measured.codepointsPerLine)) return;
         estimate = measured;
         Document.RefineEstimate(estimate);
     }
 
-    static bool HasDrifted(float current, float measured) => float.IsInfinity(current) || float.IsInfinity(measured)
+    static bool HasDrifted(float current, float measured, float accepted = AcceptedDrift) => float.IsInfinity(current) || float.IsInfinity(measured)
         ? current != measured
-        : Math.Abs(current - measured) > Math.Max(current, 0.001f) * AcceptedDrift;
+        : Math.Abs(current - measured) > Math.Max(current, 0.001f) * accepted;
 }

@@ -209,7 +209,6 @@ sealed partial class DocumentWindow : IDisposable
 
     void OnBlockEdited(int block)
     {
-        text.Viewport.ForgetRevealFrom(block);
         openMarkup.ForgetFrom(block);
         if (Origin is DocumentOrigin.External) Invalidate();
     }
@@ -217,6 +216,7 @@ sealed partial class DocumentWindow : IDisposable
     void OnEdited(EditShape edit)
     {
         text.AttributeParser?.FollowEdit(edit);
+        text.Viewport.Follow(edit);
         if (Origin is DocumentOrigin.External) text.NotifyRopeEdited(edit);
     }
 

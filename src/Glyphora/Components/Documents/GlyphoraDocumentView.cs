@@ -233,7 +233,6 @@ public sealed partial class GlyphoraDocumentView : UiComponent, IPotentialDragHa
         left.ViewportChanged -= SyncScrollbars;
         left.DocumentChanged -= OnDocumentChanged;
         left.PivotChanged -= DeclareViewport;
-        left.Viewport.Hold();
         left.ViewportScroll = null;
         left.ReleaseDeclaredWindow();
         left.ScrollDisplacement = default;

@@ -4,67 +4,48 @@ using Zarnock.Engine.UI;
 
 namespace Halvane;
 
-// The place of the text that is seen. It is kept as a distance from a block of the document, so that it stays when blocks above it turn out to be
-// higher than they were taken for.
+// Where the text is scrolled to. That is a letter, and how much of its line is gone: the height of the text that is at the top follows from it at each layout.
+// What isn't laid out yet is looked for until it is.
 partial class TextViewport
 {
     const int MostSeekTries = 4;
 
-    int anchorBlock;
-    double anchorOffset;
+    /// <summary>Null while nobody has scrolled: then the place follows from where the rectangles lie.</summary>
+    ReadPlace? read;
 
-    /// <summary>Somebody scrolled here. Otherwise the place follows from where the rectangles lie.</summary>
-    bool isTopExplicit, isLeftExplicit;
+    /// <summary>The height of the text at the top of its box. That moves in its viewport when a form is scrolled.</summary>
+    double start;
 
-    /// <summary>The end stays in view when the text grows.</summary>
-    bool isPinnedToEnd;
+    /// <summary>Only the height is known: which letter is there will be when the text has its lines.</summary>
+    bool isAhead;
 
-    /// <summary>A block that was scrolled to by moving the text's rectangle: it is followed when it turns out to lie elsewhere.</summary>
-    int revealBlock = -1;
-
-    /// <summary>What was scrolled to before it was laid out, and how often that was done already: only then is it known where it stands.</summary>
+    /// <summary>What was scrolled to before it was laid out, and how often it was looked for; not at all while the whole text waits for its layout.</summary>
     (ScrollGoal Goal, int Tries)? sought;
+
+    /// <summary>Somebody has scrolled to the side.</summary>
+    bool isLeftExplicit;
 
     /// <summary>What was scrolled to before anything was laid out is in view since the last layout.</summary>
     bool hasOpened;
-
-    /// <summary>What comes back to the top once the text is laid out again.</summary>
-    ReadPlace? held;
-
-    /// <summary>The letter that came back last, until somebody scrolls. It counts while it is in the line at the top, though it may no longer be the first
-    /// there: by that one, the text would move down a little with each other size of its font.</summary>
-    int? returned;
 
     Action<double, double>? scrollOwner;
     Vector2 displacement;
     bool isMoveOwed;
 
-    /// <summary>The place was scrolled to before its lines were there: who was told of it could not see yet what stands there.</summary>
-    bool isAhead;
-
     public event Action? Moved, RenderPositionChanged;
     public event Action<double>? ScrollRequested;
 
+    /// <summary>The height of the text that is at the top of the viewport.</summary>
+    public double Top { get => start + HiddenAbove; private set => start = value - HiddenAbove; }
     public double Left { get; private set; }
 
-    public double Top => text.Document is not { } document ? anchorOffset
-        : anchorBlock < document.BlockCount ? document.BlockTop(anchorBlock) + anchorOffset : 0;
-
-    /// <summary>Where the text is seen, or was when it was last shown.</summary>
-    public double SeenTop => LastSeen?.Top ?? Top;
-    public double SeenLeft => LastSeen?.Left ?? Left;
-
-    SeenPlace? LastSeen => text.IsRunning ? null : held?.Seen;
-
     /// <summary>The place at the top, or the one that is on its way there.</summary>
-    public double WantedTop => sought is ({ Kind: ScrollGoalKind.Top } goal, _) ? goal.Value : SeenTop;
+    public double WantedTop => sought is ({ Kind: ScrollGoalKind.Top } goal, _) ? goal.Value : Top;
 
     /// <summary>Where the line at the top begins. One that is gone but for a hair is over.</summary>
     public int TopCodepoint => sought is ({ Kind: ScrollGoalKind.Line } goal, _) ? (int)goal.Value
-        : held is { } read ? LastSeen?.Codepoint ?? text.CodepointOf(read)
-        : FirstAt(Top);
-
-    int FirstAt(double top) => text.TryGetLineAt(top + SizeTolerance, out var codepoint, out _) ? codepoint : 0;
+        : text.IsRunning && text.TryGetLineAt(Top + SizeTolerance, out var codepoint, out _) ? codepoint
+        : read is { } place ? place.Seen?.Codepoint ?? text.CodepointOf(place) : 0;
 
     public double MaxTop => Clips ? Math.Max(0, text.ContentHeight - Local.Height) : 0;
     public double MaxLeft => Clips && !text.WordWrap ? Math.Max(0, text.ContentWidth - Local.Width) : 0;
@@ -80,12 +61,29 @@ partial class TextViewport
     /// <summary>The place at which the text ends at the lower edge of its mask, whether that is in view or not.</summary>
     double EndTop => Math.Max(0, MaxTop - hiddenBelow);
 
-    public bool IsPositionExplicit => isTopExplicit || held is not null || sought is not null;
+    /// <summary>How much of the text's box is above the viewport.</summary>
+    double HiddenAbove => declaredWindow is null ? origin.Y - Local.YMax : 0;
+
+    public bool IsPositionExplicit => read is not null || sought is not null;
+
+    /// <summary>What is at the top isn't laid out yet, and its letter is the nearest one that is.</summary>
+    bool IsOutside => text.IsWindowed && read is { Index: > 0, Gone: < 0 } or { Gone: > 1 };
 
     /// <summary>Some of the text at hand was shown, and not of one before it. An editor lays its text out when it needs that.</summary>
     bool HasLayout => text.IsRunning && (text.IsDocumentHost
         ? text.Window is { Origin: DocumentOrigin.View, IsCurrent: true }
         : text.HasCommittedLayout && text.Window is not { FirstBlock: < 0 });
+
+    /// <summary>Where somebody reads, for an editor that takes the text over or gives it back, and for another text.</summary>
+    public ReadPlace? Reader
+    {
+        get => read is { } place && text.IsRunning ? place with { Seen = new(Top, Left, TopCodepoint) } : read;
+        set
+        {
+            (read, isAhead) = (value, false);
+            if (value is { Seen: { } seen }) (Top, Left) = (seen.Top, seen.Left);
+        }
+    }
 
     /// <summary>How far what is drawn is moved.</summary>
     public Vector2 Offset { get; private set; }
@@ -122,32 +120,17 @@ partial class TextViewport
         ScrollRequested?.Invoke(target);
     }
 
-    public void ScrollTo(double top)
-    {
-        sought = null;
-        if (top > 0 && !HasLayout && !text.PositionFollowsGeometry) sought = (new(ScrollGoalKind.Top, top), 0);
-        else GoTo(top);
-    }
+    public void ScrollTo(double top) => Seek(new(ScrollGoalKind.Top, top), tries: 0);
 
     void GoTo(double top)
     {
-        if (text.PositionFollowsGeometry)
-        {
-            var target = Math.Clamp(top, 0, MaxTop);
-            revealBlock = text.Document is { BlockCount: > 0 } document ? document.BlockAtY(target) : -1;
-            text.ScrollViewport(0, target - Top);
-        }
-        else if (scrollOwner is null)
-        {
-            var previous = Top;
-            SetAnchor(top);
-            if (previous != Top) OnMoved();
-        }
+        if (text.PositionFollowsGeometry) text.ScrollViewport(0, Math.Clamp(top, 0, MaxTop) - Top);
+        else if (scrollOwner is not null && top != Top) text.ScrollViewport(0, top - Top);
         else
         {
-            isTopExplicit = true;
-            if (top == Top) SetAnchor(top);
-            text.ScrollViewport(0, top - Top);
+            var previous = Top;
+            SetTop(top);
+            if (previous != Top) OnMoved();
         }
     }
 
@@ -163,12 +146,12 @@ partial class TextViewport
     /// <summary>Moves the place, whoever scrolls the text.</summary>
     public void Move(double x, double y)
     {
-        sought = null;
         var hasContent = text.Document is not null || text.HasCommittedLayout;
         if (hasContent && MaxLeft <= 0) x = 0;
         if (x == 0 && y == 0) return;
         var (top, left) = (Top, Left);
-        if (y != 0) SetAnchor(top + y);
+        if (y != 0 && !HasLayout && MaxTop <= 0) sought = (new(ScrollGoalKind.Top, WantedTop + y), 1);
+        else if (y != 0) SetTop(top + y);
         if (x != 0)
         {
             isLeftExplicit = true;
@@ -177,172 +160,61 @@ partial class TextViewport
         if (top != Top || left != Left) OnMoved();
     }
 
-    /// <summary>How far to scroll to have a span in view, as far as it fits.</summary>
-    public static double RevealOffset(double min, double max, double viewMin, double viewMax, double margin)
-    {
-        var slack = viewMax - viewMin - (max - min);
-        if (slack <= 0) return min > viewMin ? min - viewMin : Math.Min(max - viewMax, 0);
-        margin = Math.Min(margin, slack / 2);
-        return min - margin < viewMin ? min - margin - viewMin : Math.Max(max + margin - viewMax, 0);
-    }
-
-    public void Reveal(double top, double bottom, float margin)
-    {
-        if (IsListed)
-        {
-            var viewTop = Top + Local.YMax - Shown.YMax;
-            ScrollBy(0, RevealOffset(top, bottom, viewTop, viewTop + Shown.Height, margin));
-            return;
-        }
-        var target = Math.Clamp(Top + RevealOffset(top, bottom, Top, Top + Local.Height, margin), 0, MaxTop);
-        if (target != Top) ScrollTo(target);
-    }
-
-    public void Reveal(Rect rect, float margin) => Reveal(rect, margin, Local);
-
-    void Reveal(Rect rect, float margin, Rect view)
-    {
-        if (!IsListed) ShowField();
-        // A list may show more than the text.
-        else view = Shown;
-        ScrollBy(RevealOffset(rect.XMin, rect.XMax, view.XMin, view.XMax, margin), -RevealOffset(rect.YMin, rect.YMax, view.YMin, view.YMax, margin));
-    }
-
-    /// <summary>Has a line that somebody writes in view, or a link, whatever of the text its surroundings show: what it lies in is scrolled after the text itself.</summary>
-    public void RevealPart(Rect rect, float margin)
-    {
-        var previous = Offset;
-        Reveal(rect, margin, FindReachable());
-        // Below the last line of a text there may be no margin: to have one, a form would move a little with each new line.
-        ShowInLists(ImageBounds.Translate(rect, OffsetFor(text.LayoutBox) - previous), margin: 0);
-    }
-
-    /// <summary>Who writes in a field after the form was scrolled past it has it back, with a little of what is around it.</summary>
-    public void ShowField()
-    {
-        if (isExternal && ImageBounds.IsEmpty(Shown)) ShowInLists(text.Rect.Rect, text.Rect.Height / 2);
-    }
-
-    /// <summary>Scrolls all that the text lies in, from the inside out, as far as a part of it needs to be seen.</summary>
-    void ShowInLists(Rect part, float margin)
-    {
-        for (var around = ScrollRect.Above(text.Node); around is not null; around = ScrollRect.Above(around.Node))
-        {
-            // A field for searching may stand still above its list.
-            if (!around.IsContent(text.Node)) continue;
-            var view = ImageBounds.Transform(around.Viewport.Node, around.Viewport.Rect, text.Node);
-            var x = RevealOffset(part.XMin, part.XMax, view.XMin, view.XMax, margin);
-            var y = -RevealOffset(part.YMin, part.YMax, view.YMin, view.YMax, margin);
-            if (x != 0 || y != 0) ScrollRectRangeViewport.Scroll(around, text.Node, x, y);
-        }
-    }
-
     public void Seek(ScrollGoal goal)
     {
-        if (goal.Kind is ScrollGoalKind.Top) ScrollTo(goal.Value);
         // Who sets the place along with another size of the font needn't: it is kept, and more exactly.
-        else if (goal.Kind is not ScrollGoalKind.Line || held is null || !HasLayout || FirstAt(Top) != (int)goal.Value) Seek(goal, tries: 0);
+        if (goal.Kind is not ScrollGoalKind.Line || read is null || !HasLayout || text.HasItsLines || TopCodepoint != (int)goal.Value) Seek(goal, tries: 0);
     }
 
     void Seek(ScrollGoal goal, int tries)
     {
         sought = null;
-        if (!HasLayout) sought = (goal, 0);
-        else if (goal.Kind is ScrollGoalKind.Top)
+        if (goal.Kind is ScrollGoalKind.Top)
         {
-            GoTo(goal.Value);
+            if (HasLayout || text.PositionFollowsGeometry) GoTo(goal.Value);
+            else if (goal.Value > 0) sought = (goal, 0);
+            else (read, start) = (new(0, 0, IsEnd: false), 0);
             // The parts above may turn out to be of another size.
-            if (text.CurrentDirtyFlags != GlyphoraDirty.None) TryAgain();
+            if (tries > 0 && text.CurrentDirtyFlags != GlyphoraDirty.None) TryAgain();
         }
+        else if (!HasLayout) sought = (goal, 0);
         else if (text.PlaceOf(goal) is { } codepoint)
         {
-            if (text.TryGetLineOf(codepoint, out var top, out var bottom))
+            var isThere = FindLine(codepoint, out var top, out var bottom);
+            Reveal(top, goal.IsAtTop ? top + Local.Height : bottom, 0);
+            if (!text.WordWrap && isThere && text.TryGetLocalRectOf(codepoint, out var rect)) Reveal(rect with { Y = Local.Y, Height = Local.Height }, 0);
+            else if (!text.WordWrap && text.Document is { BlockCount: > 0 } document)
             {
-                Reveal(top, goal.IsAtTop ? top + Local.Height : bottom, 0);
-                if (!text.WordWrap && text.TryGetLocalRectOf(codepoint, out var rect)) Reveal(rect with { Y = Local.Y, Height = Local.Height }, 0);
-                return;
+                var block = document.BlockAtCodepoint(codepoint, out _);
+                var left = document.BlockLeftInParagraph(block);
+                ScrollBy(RevealOffset(left, left + document.BlockWidth(block), Left, Left + Local.Width, 0), 0);
             }
-            if (text.Document is { BlockCount: > 0 } document)
-            {
-                (top, bottom) = Guess(document, codepoint, goal);
-                Reveal(top, bottom, 0);
-                if (!text.WordWrap)
-                {
-                    var block = document.BlockAtCodepoint(codepoint, out _);
-                    var left = document.BlockLeftInParagraph(block);
-                    ScrollBy(RevealOffset(left, left + document.BlockWidth(block), Left, Left + Local.Width, 0), 0);
-                }
-            }
-            TryAgain();
+            if (!isThere) TryAgain();
         }
 
         void TryAgain() => sought = tries < MostSeekTries ? (goal, tries + 1) : null;
     }
 
-    /// <summary>Where a code point should stand, as far as the sizes of the blocks are known.</summary>
-    (double Top, double Bottom) Guess(Rope document, int codepoint, ScrollGoal goal)
-    {
-        var block = document.BlockAtCodepoint(codepoint, out var offset);
-        var top = document.BlockTop(block) + document.BlockHeight(block) * offset / Math.Max(1, document.BlockCodepointCount(block));
-        return (top, top + (goal.IsAtTop ? Local.Height : text.StrutLineHeight));
-    }
-
     /// <summary>A document is about to be laid out for the first time: begins near the place that was scrolled to before.</summary>
     public void ApproachSought()
     {
-        if (sought is not ({ } goal, 0) || text.Document is not { BlockCount: > 0 } document) return;
-        isAhead = true;
-        if (goal.Kind is ScrollGoalKind.Top) SetAnchor(goal.Value);
-        else if (text.PlaceOf(goal) is { } codepoint && Guess(document, codepoint, goal) is var (top, bottom))
-            SetAnchor(Top + RevealOffset(top, bottom, Top, Top + Local.Height, 0));
-    }
-
-    /// <summary>The text is about to get other lines, or to be hidden: what is read stays in view.</summary>
-    public void Hold()
-    {
-        if (held is not null || !isTopExplicit || !text.TryGetLineAt(Top, out var codepoint, out var gone)) return;
-        if (returned is { } letter && text.TryGetLineOf(letter, out var own, out _) && text.TryGetLineOf(codepoint, out var top, out _) && own == top)
-            codepoint = letter;
-        held = new(codepoint, gone, isPinnedToEnd, Seen: new(Top, Left, FirstAt(Top)));
-    }
-
-    /// <summary>What is held, for an editor that takes the text over or gives it back: it would begin anew.</summary>
-    public ReadPlace? Held
-    {
-        get
+        if (sought is not ({ } goal, 0)) return;
+        if (goal.Kind is ScrollGoalKind.Top) SetTop(goal.Value);
+        else if (text.PlaceOf(goal) is { } codepoint)
         {
-            Hold();
-            return held;
+            FindLine(codepoint, out var top, out var bottom);
+            SetTop(Top + RevealOffset(top, goal.IsAtTop ? top + Local.Height : bottom, Top, Top + Local.Height, 0));
         }
-        set => held = value;
-    }
-
-    /// <summary>The sizes of all blocks are only guessed again.</summary>
-    public void ApproachHeld()
-    {
-        if (held is not { } place || text.Document is not { BlockCount: > 0 } document) return;
-        anchorBlock = document.BlockAtCodepoint(Math.Min(text.CodepointOf(place), document.CodepointCount), out var offset);
-        anchorOffset = document.BlockHeight(anchorBlock) * offset / Math.Max(1, document.BlockCodepointCount(anchorBlock));
-    }
-
-    void ReturnToHeld()
-    {
-        if (held is not { } place) return;
-        (held, returned) = (null, text.CodepointOf(place));
-        if (MaxTop <= 0 || !text.TryGetLineOf(returned.Value, out var top, out var bottom)) return;
-        (isTopExplicit, isPinnedToEnd) = (true, place.IsEnd);
-        // Above the first line there may be some room.
-        var target = place is { Index: 0, Gone: 0 } ? 0 : top + place.Gone * (bottom - top);
-        PlaceAnchor(place.IsEnd ? double.PositiveInfinity : Math.Clamp(target, 0, MaxTop));
+        sought = (goal, 0);
     }
 
     /// <summary>Forgets where somebody scrolled to.</summary>
     public void ReleasePosition()
     {
-        if (!isTopExplicit && !isLeftExplicit) return;
+        if (read is null && !isLeftExplicit) return;
         var (top, left) = (Top, Left);
-        isTopExplicit = isLeftExplicit = isPinnedToEnd = false;
-        RestoreAnchor(text.GetPaddedRect());
+        (read, isLeftExplicit) = (null, false);
+        FindTop(text.GetPaddedRect());
         if (top != Top || left != Left) OnMoved();
     }
 
@@ -350,47 +222,7 @@ partial class TextViewport
     public void Reset()
     {
         if (sought is not (_, 0)) sought = null;
-        (hasOpened, returned) = (false, null);
-        (anchorBlock, anchorOffset, held, revealBlock, isPinnedToEnd, isTopExplicit, isLeftExplicit, Left, IsKnown) = (0, 0, null, -1, false, false, false, 0, false);
-    }
-
-    /// <summary>Keeps the place when the document goes. The next one opens there.</summary>
-    public void KeepPosition()
-    {
-        (anchorOffset, anchorBlock, revealBlock) = (Top, 0, -1);
-        if (held is null && isTopExplicit && !isPinnedToEnd) sought ??= (new(ScrollGoalKind.Top, Top), 0);
-    }
-
-    public void ForgetRevealFrom(int block)
-    {
-        if (revealBlock >= block) revealBlock = -1;
-    }
-
-    public (double Top, double Left, double Revealed) Remember() => (Top, Left, RevealTop);
-
-    /// <summary>Blocks have got other heights since then: the same content stays in view.</summary>
-    public void Restore((double Top, double Left, double Revealed) place)
-    {
-        var moved = RevealTop - place.Revealed;
-        RestoreAnchor(text.GetPaddedRect());
-        ReturnToHeld();
-        UpdateOffset();
-        if (moved != 0) text.ScrollViewport(0, moved);
-        else revealBlock = -1;
-        Publish();
-        var wasAhead = isAhead;
-        isAhead = false;
-        if (wasAhead) Moved?.Invoke();
-        else RaiseMoved(place.Top, place.Left);
-        SeekAgain();
-    }
-
-    /// <summary>More of the text is laid out.</summary>
-    void SeekAgain()
-    {
-        if (sought is not var (goal, tries)) return;
-        hasOpened |= tries == 0;
-        Seek(goal, tries);
+        (read, start, isAhead, Left, isLeftExplicit, hasOpened, IsKnown) = (null, 0, false, 0, false, false, false);
     }
 
     /// <summary>Whether the text has just been opened at a place that somebody chose: an editor leaves it there, wherever its caret is.</summary>
@@ -401,72 +233,70 @@ partial class TextViewport
         return result;
     }
 
-    double RevealTop => revealBlock >= 0 && revealBlock < text.Document?.BlockCount ? text.Document.BlockTop(revealBlock) : 0;
-
-    void PlaceAnchor(double top)
-    {
-        if (double.IsPositiveInfinity(top)) top = EndTop;
-        if (PositionsText) top = Math.Clamp(top, 0, MaxTop);
-        if (text.Document is not { BlockCount: > 0 } document)
-        {
-            (anchorBlock, anchorOffset) = (0, text.Document is null ? top : 0);
-            return;
-        }
-        anchorBlock = document.BlockAtY(top);
-        // A block of which the size is only guessed would take what is seen below it along when it is laid out.
-        for (var i = anchorBlock; i < document.BlockCount && document.BlockTop(i) < top + Local.Height; i++)
-        {
-            if (!document.IsBlockExact(i)) continue;
-            anchorBlock = i;
-            break;
-        }
-        anchorOffset = top - document.BlockTop(anchorBlock);
-    }
-
     /// <summary>Somebody writes before the end: the lines above stay, and those below give way.</summary>
-    public void LetGoOfEnd() => isPinnedToEnd = false;
+    public void LetGoOfEnd() => read = read is { } place ? place with { IsEnd = false } : null;
 
-    void SetAnchor(double top)
+    /// <summary>The letter that is read is another one by now.</summary>
+    public void Follow(EditShape edit)
     {
-        (held, returned) = (null, null);
-        isPinnedToEnd = !text.PositionFollowsGeometry && (double.IsPositiveInfinity(top) || MaxTop > 0 && top >= MaxTop && hiddenBelow == 0);
-        if (MaxTop > 0 || text.PositionFollowsGeometry)
-        {
-            isTopExplicit = true;
-            PlaceAnchor(Math.Clamp(top, 0, MaxTop));
-        }
-        else isTopExplicit |= isPinnedToEnd;
+        if (read is { IsInSource: false } place) read = place with { Index = edit.MapIndex(place.Index) };
     }
 
-    /// <summary>Sizes, or the viewport, are others. What somebody scrolled to stays; otherwise the place follows from the rectangles.</summary>
-    public void RestoreAnchor(Rect box)
+    /// <summary>Somebody scrolls to a height of the text.</summary>
+    void SetTop(double top)
+    {
+        sought = null;
+        var isEnd = !text.PositionFollowsGeometry && (double.IsPositiveInfinity(top) || MaxTop > 0 && top >= MaxTop && hiddenBelow == 0);
+        if (MaxTop > 0) Top = isEnd ? EndTop : Math.Clamp(top, 0, MaxTop);
+        else if (!isEnd) return;
+        isAhead = false;
+        if (start == 0) read = new(0, 0, isEnd);
+        else if (text.HasItsLines && text.TryGetLineAt(start, out var codepoint, out var gone)) read = new(codepoint, gone, isEnd);
+        else (read, isAhead) = (new(read?.Index ?? 0, 0, isEnd), true);
+    }
+
+    /// <summary>Sizes, or the viewport, are others: finds what is read in them.</summary>
+    public void FindTop(Rect box)
     {
         if (!text.IsWindowed && !text.HasCommittedLayout) return;
-        isTopExplicit &= !text.PositionFollowsGeometry && MaxTop > 0;
         isLeftExplicit &= !text.PositionFollowsGeometry && MaxLeft > 0;
         var content = text.CommittedContentBounds;
-        if (isTopExplicit) PlaceAnchor(isPinnedToEnd ? double.PositiveInfinity : Math.Min(Top, MaxTop));
-        else
-        {
-            isPinnedToEnd = false;
-            PlaceAnchor(!text.IsWindowed ? box.YMax - content.YMin - Local.YMax : PositionsText ? 0 : box.YMax - Local.YMax);
-        }
+        if (read is { } place && MaxTop > 0 && !text.PositionFollowsGeometry)
+            Top = place.IsEnd ? EndTop : Math.Min((isAhead ? start : HeightOf(place)) + HiddenAbove, MaxTop);
+        else Top = !text.IsWindowed ? box.YMax - content.YMin - Local.YMax : PositionsText ? 0 : box.YMax - Local.YMax;
+        if (PositionsText) Top = Math.Clamp(Top, 0, MaxTop);
         if (!isLeftExplicit) Left = !text.IsWindowed ? Local.XMin - box.XMin - content.XMin : PositionsText ? 0 : Local.XMin - box.XMin;
         if (text.WordWrap) Left = 0;
         else if (PositionsText) Left = Math.Clamp(Left, 0, MaxLeft);
     }
 
-    void OnMoved()
+    double HeightOf(in ReadPlace place)
     {
-        isAhead = text.Window is { IsWindowed: true } window && !window.CoversViewport();
-        if (isAhead) text.Window!.Invalidate();
-        else UpdateOffset();
-        Moved?.Invoke();
+        if (!FindLine(text.CodepointOf(place), out var top, out var bottom)) return IsOutside ? start : top;
+        // Above the first line there may be some room.
+        var found = place is { Index: 0, Gone: 0 } ? 0 : top + place.Gone * (bottom - top);
+        return Math.Abs(found - start) < LeastMove ? start : found;
     }
 
-    void RaiseMoved(double top, double left)
+    /// <summary>Where the line with a letter stands. False while it isn't laid out: then it's taken to be at the top, if its block is, or where the block should have it.</summary>
+    bool FindLine(int codepoint, out double top, out double bottom)
     {
-        if (top != Top || left != Left) Moved?.Invoke();
+        if (text.TryGetLineOf(codepoint, out top, out bottom)) return true;
+        (top, bottom) = (start, start + text.StrutLineHeight);
+        if (text.Document is not { BlockCount: > 0 } document) return false;
+        var block = document.BlockAtCodepoint(Math.Min(codepoint, document.CodepointCount), out var offset);
+        var (blockTop, height) = (document.BlockTop(block), document.BlockHeight(block));
+        if (bottom >= blockTop && top <= blockTop + height + text.StrutLineHeight) return false;
+        top = blockTop + height * offset / Math.Max(1, document.BlockCodepointCount(block));
+        bottom = top + text.StrutLineHeight;
+        return false;
+    }
+
+    void OnMoved()
+    {
+        if (text.Window is { IsWindowed: true } window && !window.CoversViewport()) window.Invalidate();
+        else UpdateOffset();
+        Moved?.Invoke();
     }
 
     /// <summary>Where what is drawn has to be for the place to be in view.</summary>
@@ -482,7 +312,7 @@ partial class TextViewport
         else if (!text.PositionFollowsGeometry)
         {
             if (isLeftExplicit && !text.WordWrap && (!PositionsText || MaxLeft > 0)) x = Local.XMin - box.XMin - content.XMin - Left;
-            if (isTopExplicit && (!PositionsText || MaxTop > 0)) y = content.YMin + (Local.YMax - box.YMax) + Top;
+            if (read is not null && MaxTop > 0) y = content.YMin + (Local.YMax - box.YMax) + Top;
         }
         return new Vector2((float)x, (float)y) + displacement;
     }

@@ -13,6 +13,9 @@ sealed partial class TextViewport(GlyphoraBase text)
     /// <summary>A text so little larger than its viewport still fits.</summary>
     const float SizeTolerance = 0.5f;
 
+    /// <summary>What was only rounded hasn't moved.</summary>
+    const float LeastMove = 0.001f;
+
     string MissingViewport => $"[Glyphora] The large text '{text.Name}' is virtualized and clipped to its own rectangle. Declare a viewport to control which part "
         + "of it is visible; the full text remains available.";
 
@@ -88,26 +91,33 @@ sealed partial class TextViewport(GlyphoraBase text)
 
     public (bool Horizontal, bool Vertical) Overflow => OverflowOf(text.ContentWidth, text.ContentHeight);
 
-    /// <summary>Something around the text has changed.</summary>
+    /// <summary>Something around the text has changed. One that is hidden stays as it was seen.</summary>
     public void Refresh() => Refresh(Overflow);
 
     /// <param name="overflow">As it was before.</param>
     void Refresh((bool, bool) overflow)
     {
-        if (!text.IsAttached) return;
+        if (!text.IsActiveAndEnabled) return;
         var (wasExternal, wasClipping) = (isExternal, isClipping);
         var box = text.GetPaddedRect();
         var (viewport, shown) = Resolve(box);
         if (!IsKnown || viewport != Local || shown != Shown || isExternal != wasExternal || isClipping != wasClipping) Place(viewport, shown, box, overflow);
     }
 
-    /// <summary>Puts the text under its viewport again, which has another size of it now.</summary>
-    public void PlaceAgain()
+    /// <summary>Puts the text under its viewport again, now that it is laid out.</summary>
+    /// <param name="overflow">As it was before.</param>
+    public void PlaceAgain((bool, bool) overflow)
     {
-        ReturnToHeld();
-        if (IsKnown) Place(Local, Shown, text.GetPaddedRect(), Overflow);
+        if (MaxTop <= 0 || text.PositionFollowsGeometry) read = null;
+        if (IsKnown) Place(Local, Shown, text.GetPaddedRect(), overflow);
         else Refresh();
-        SeekAgain();
+        if (sought is var (goal, tries))
+        {
+            hasOpened |= tries == 0;
+            Seek(goal, tries);
+        }
+        else if (read is { IsEnd: true }) SetTop(double.PositiveInfinity);
+        else if (isAhead || IsOutside) SetTop(Top);
     }
 
     /// <summary>Looks for the viewport and takes it, and no more.</summary>
@@ -180,22 +190,10 @@ sealed partial class TextViewport(GlyphoraBase text)
 
     void Adopt(Rect viewport, Rect shown, Rect box)
     {
-        var (top, wasPinned) = (Top, isPinnedToEnd);
-        if (IsKnown && declaredWindow is null && !text.PositionFollowsGeometry)
-        {
-            // The text was moved within its viewport: what is seen of it stays the same.
-            var moved = box.YMax - viewport.YMax - (origin.Y - Local.YMax);
-            if (moved != 0 && isTopExplicit)
-            {
-                isPinnedToEnd = false;
-                top += moved;
-            }
-            if (isLeftExplicit && !text.WordWrap) Left += viewport.XMin - box.XMin - (Local.XMin - origin.X);
-        }
+        // The text was moved within its viewport: what is seen of it stays the same.
+        if (IsKnown && declaredWindow is null && isLeftExplicit && !text.WordWrap) Left += viewport.XMin - box.XMin - (Local.XMin - origin.X);
         (origin, Local, Shown, IsKnown) = (new(box.XMin, box.YMax), viewport, shown, true);
-        if (top != Top) PlaceAnchor(top);
-        isPinnedToEnd |= wasPinned && Math.Abs(top - EndTop) <= SizeTolerance;
-        RestoreAnchor(box);
+        FindTop(box);
     }
 
     void Place(Rect viewport, Rect shown, Rect box, (bool, bool) overflow)
@@ -203,14 +201,11 @@ sealed partial class TextViewport(GlyphoraBase text)
         var (top, left, size, wasKnown) = (Top, Left, Local.Size, IsKnown);
         Adopt(viewport, shown, box);
         if (overflow != Overflow) text.SetDirty(GlyphoraDirty.Positions);
+        UpdateOffset();
         if (text.Window is { IsWindowed: true } window && !window.CoversViewport()) window.Invalidate();
-        else
-        {
-            revealBlock = -1;
-            UpdateOffset();
-        }
         Publish();
         if (PositionsText && !(wasKnown && Vector2.DistanceSquared(size, Local.Size) < GlyphoraBase.NoDistance)) Resized?.Invoke();
-        RaiseMoved(top, left);
+        // Who was told of it before could not see yet what stands there.
+        if (top != Top || left != Left || isAhead || IsOutside || sought is not null) Moved?.Invoke();
     }
 }
