@@ -81,18 +81,17 @@ public sealed class ReadAloudTests : IDisposable
         Assert.Empty(m_lost);
     }
 
-    [Fact]
-    public void An_accent_that_is_typed_by_a_key_of_its_own_costs_no_mistake()
+    [Theory]
+    [InlineData("An accent by a key of its own", "Là, ça dort. Le chat", "Là, ça d#rt. Le #h#t", "La, ca dort. Le chat")]
+    [InlineData("A letter without a number, being hidden nowhere", "La nuit", "<ciphers set=[10-59]></ciphers>La n##t", "La nuit")]
+    public void Typing_what_stands_there_costs_no_mistake(string why, string text, string mask, string typed)
     {
         m_host.Open(new EndlessLevelData
         {
-            LevelVariant = new()
-            {
-                Id = "accents", KeyboardLanguage = SystemLanguage.French, LevelTextOriginal = "Là, ça dort. Le chat", LevelTextEncrypted = "Là, ça d#rt. Le #h#t",
-            },
+            LevelVariant = new() { Id = why, KeyboardLanguage = SystemLanguage.French, LevelTextOriginal = text, LevelTextEncrypted = mask },
         });
-        m_host.Game.Type("La, ca dort. Le chat", lettersPerSecond: 5);
-        Assert.Equal(("Là,çadort.Lechat".ToLowerInvariant(), 0), (m_host.Letters.ToLowerInvariant(), m_host.Screen.Counter.UsedCount));
+        m_host.Game.Type(typed, lettersPerSecond: 5);
+        Assert.Equal((text.Replace(" ", "").ToLowerInvariant(), 0), (m_host.Letters.ToLowerInvariant(), m_host.Screen.Counter.UsedCount));
     }
 
     /// <summary>Too long for every day: the project's README says how to run it.</summary>

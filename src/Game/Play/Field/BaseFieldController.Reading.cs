@@ -114,7 +114,7 @@ public partial class BaseFieldController
         for (; place < m_cellControllers.Count; place++)
         {
             var cell = m_cellControllers[place];
-            if (!cell.Data.IsPunctuation) yield return cell;
+            yield return cell;
             if (!cell.IsSelectable()) continue;
             if (!m_covered.Contains(cell.Word) || cell.Word.Cells.Exists(static other => other.Data.EncryptedSymbolData is { Encrypted: true } && other.IsCompleted())) yield break;
             place = cell.Word.Cells[^1].Data.Index;
