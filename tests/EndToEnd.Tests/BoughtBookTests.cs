@@ -1,5 +1,6 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
@@ -91,6 +92,22 @@ public sealed class BoughtBookTests() : PlayedEventTests(solved: 14, "event_leve
         Game.Tap(Game.WaitFor<EndlessModeStartButtonWidget>().Node);
         Game.FollowLessons();
         Assert.StartsWith("Sweets lie on some cells.", said, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void The_price_leaves_the_number_of_the_level_alone_where_its_word_is_long()
+    {
+        Device.Current.Language = SystemLanguage.Russian;
+        try
+        {
+            m_pictureSize = new(540, 1166);
+            Begin();
+            Assert.Empty(Eye.Look(out _));
+        }
+        finally
+        {
+            Device.Current.Language = SystemLanguage.English;
+        }
     }
 
     [Fact]

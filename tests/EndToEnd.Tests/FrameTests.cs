@@ -17,6 +17,7 @@ public sealed class FrameTests
     {
         using var folder = new TestFolder();
         using var game = new PlayedGame(folder.Path, new Vector2Int(108, 233));
+        PlatformOf(game).DrawsFrames = true;
         var (leftOut, stale) = (0, new List<string?>());
         game.Host.Loop.EndOfFrame.Add(() =>
         {
@@ -90,6 +91,7 @@ public sealed class FrameTests
     {
         using var folder = new TestFolder();
         using var game = new PlayedGame(folder.Path, new Vector2Int(540, 1166));
+        PlatformOf(game).DrawsFrames = true;
         game.WaitForMenu();
         game.StartLevel();
         game.Wait(1);
@@ -116,5 +118,7 @@ public sealed class FrameTests
         }
     }
 
-    static bool HasDrawn(PlayedGame game) => ((HeadlessPlatform)game.Host.Platform).HasDrawn;
+    static bool HasDrawn(PlayedGame game) => PlatformOf(game).HasDrawn;
+
+    static HeadlessPlatform PlatformOf(PlayedGame game) => (HeadlessPlatform)game.Host.Platform;
 }

@@ -107,7 +107,9 @@ public sealed class GuidedStartTests : IDisposable
             ("Русский", "Russian"), ("Español", "Spanish")])
         {
             using var folder = new TestFolder();
-            using var game = new PlayedGame(folder.Path, features: ["gameplay_tutorial_remote_data"], lessons: [LevelLessons.Hints]);
+            // Who types slowly also looks at the screens.
+            Vector2Int? size = lettersPerSecond == 1 ? new(540, 1166) : null;
+            using var game = new PlayedGame(folder.Path, size, features: ["gameplay_tutorial_remote_data"], lessons: [LevelLessons.Hints]);
             var (won, mistakes) = (new List<string>(), 0);
             game.Container.Signals.Subscribe<LevelCompletedSignal>(level => won.Add(level.LevelId));
             game.Container.Signals.Subscribe<LevelMistakeMadeSignal>(_ => mistakes++);
@@ -124,13 +126,21 @@ public sealed class GuidedStartTests : IDisposable
                 FollowTo(game, position);
                 game.WaitUntil(static () => PlayedGame.Find<GameplayTutorialPanel>()!.m_fieldTutorialCanvasGroup.Alpha == 1
                     || PlayedGame.Find<GameplayTutorialFieldController>()!.PrimarySelectedCell is not null, "for the board", seconds: 20);
+                Read();
                 var (text, level) = (game.Field.LevelData!.GetCurrentLevelVariant()!.CurrentTextOriginal, LevelId);
                 // Nobody types on once the level is won.
                 foreach (var sign in text)
                     if (!won.Contains(level)) game.Host.Type($"{sign}", lettersPerSecond);
                 Assert.Equal((text, 0, true), (text, mistakes, won.Contains(level)));
+                game.Wait(1.5);
+                Read();
             }
             Assert.Empty(game.Errors);
+
+            void Read()
+            {
+                if (size is not null) Assert.Empty(Eye.Look(out _));
+            }
         }
     }
 

@@ -19,6 +19,9 @@ public abstract class PlayedEventTests(int solved, params string[] features) : I
 {
     readonly TestFolder m_folder = new();
 
+    /// <summary>For whoever wants to look at the screens from the next start on.</summary>
+    private protected Vector2Int? m_pictureSize = PictureFolder is null ? null : new(540, 1166);
+
     protected ManualClock Clock { get; } = new();
     protected PlayedGame Game { get; private set; } = null!;
     /// <summary>Those that the player has not had yet.</summary>
@@ -55,7 +58,7 @@ public abstract class PlayedEventTests(int solved, params string[] features) : I
         Game.Quit();
         Assert.Empty(Game.Errors);
         Game.Dispose();
-        Game = new(m_folder.Path, PictureFolder is null ? null : new Vector2Int(540, 1166), Clock, features, lessons ?? Lessons);
+        Game = new(m_folder.Path, m_pictureSize, Clock, features, lessons ?? Lessons);
         Game.WaitFor<EndlessMenuPanel>();
     }
 

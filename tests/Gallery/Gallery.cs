@@ -14,6 +14,7 @@ using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.LocalServices;
+using Zarnock.Player;
 
 namespace Zarnock.Gallery;
 
@@ -73,6 +74,34 @@ static class Gallery
         FrameRenderer.Draw(static () => { });
         Picture.OfScreen().Save(options.Out!);
         Console.WriteLine($"{options.Out}: {Pages[page].Name}, {size.X} x {size.Y}, {Canvases.DrawCount} draws");
+    }
+
+    /// <summary>Reads every template by itself, and tells what can't be read.</summary>
+    public static int Read(Options options)
+    {
+        // One of them is the whole game, which is read as it is played.
+        var pages = options.Name is null
+            ? Pages.FindAll(static page => GameTypes.Rooms.Contains(page.Template.GetType().Assembly) && page.Template is not CoreLoaderTemplate)
+            : [Pages[Find(options.Name)]];
+        var isClean = true;
+        using var gpu = Gpu.OpenOffscreen(options.Size.X, options.Size.Y);
+        using var host = new GameHost();
+        ((HeadlessPlatform)host.Platform).DrawsFrames = false;
+        host.Start([.. Halvane.HalvaneStart.Hooks, .. Halvane.GlyphoraStart.Hooks]);
+        Speak(options.Language);
+        var scene = new Scene("Gallery");
+        foreach (var page in pages)
+        {
+            Open(scene, Pages.IndexOf(page));
+            for (var i = 0; i < FramesBeforePicture; i++) host.Step();
+            var stumbles = Eye.Look(out var picture, isUntold: true);
+            isClean &= stumbles.Count == 0;
+            foreach (var stumble in stumbles) Console.WriteLine($"{options.Language}, {page.Name}: {stumble}");
+            if (options.Out is not null) Eye.Write(stumbles, picture, options.Out, $"{options.Language}-{options.Size.X}x{options.Size.Y}-{page.Name}", $"{options.Language} {options.Size.X}x{options.Size.Y}");
+            foreach (var root in scene.Roots.ToArray()) root.Destroy();
+            host.Step();
+        }
+        return isClean ? 0 : 1;
     }
 
     static void ShowWindow(int page, SystemLanguage language)

@@ -5,12 +5,14 @@ using Zarnock.Gallery;
 
 var options = new Options();
 List<int>? levels = null;
+var reads = false;
 for (var i = 0; i < args.Length; i++)
 {
     switch (args[i])
     {
         case "year": return YearSheet.Save(args.ElementAtOrDefault(i + 1) ?? "year.png", args.ElementAtOrDefault(i + 2));
         case "menus": levels = []; break;
+        case "read": reads = true; break;
         case var number when levels is not null && int.TryParse(number, CultureInfo.InvariantCulture, out var level): levels.Add(level); break;
         case "--out" when i + 1 < args.Length: options.Out = args[++i]; break;
         case "--size" when i + 1 < args.Length && TryReadSize(args[++i], out var size): options.Size = size; break;
@@ -24,6 +26,7 @@ for (var i = 0; i < args.Length; i++)
     }
 }
 if (levels is not null) return YearSheet.SaveMenus(options.Out ?? "menus.png", levels is [] ? [20, 60, 120] : [.. levels], options);
+if (reads) return Gallery.Read(options);
 Log.Written += Log.ToConsole;
 return Gallery.Run(options);
 

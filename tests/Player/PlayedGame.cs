@@ -7,6 +7,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
+using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
 using Zarnock.Engine.UI;
@@ -56,8 +57,12 @@ public sealed partial class PlayedGame : IDisposable
     {
         (Folders.Root, Folders.Content) = (folder, Path.Combine(AppContext.BaseDirectory, "content"));
         Log.Written += Listen;
+        if (platform is null) pictureSize ??= Reader.PictureSize;
         if (pictureSize is { } size) m_gpu = Gpu.OpenOffscreen(size.X, size.Y);
         Host = new GameHost(clock, platform);
+        // Its pictures are taken, not shown.
+        if (Host.Platform is HeadlessPlatform unseen) unseen.DrawsFrames = m_gpu is null;
+        if (m_gpu is not null && Reader.PictureSize is not null) new Reader(this).Begin();
         WebCall.Handler = Server = new LocalServer { Features = features == AllFeatures ? null : features ?? [] };
         m_dismissesPopups = features == AllFeatures;
         try
@@ -437,7 +442,7 @@ public sealed partial class PlayedGame : IDisposable
         return hits.Count > 0 ? hits[0].Node : null;
     }
 
-    static bool IsWithin(Node? node, Node parent)
+    internal static bool IsWithin(Node? node, Node parent)
     {
         for (; node is not null; node = node.Parent)
             if (node == parent) return true;

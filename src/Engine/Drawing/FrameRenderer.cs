@@ -58,6 +58,14 @@ public static class FrameRenderer
         return true;
     }
 
+    /// <summary>All of a frame but its picture: pointers ask the canvases for their order.</summary>
+    internal static void LeaveOut(Action beforeCamera)
+    {
+        FitScreen();
+        beforeCamera();
+        Canvases.GetDraws();
+    }
+
     /// <param name="beforeCamera">Called before each camera draws, and at least once.</param>
     public static void Draw(Action beforeCamera)
     {

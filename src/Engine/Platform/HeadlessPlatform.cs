@@ -15,6 +15,9 @@ public sealed class HeadlessPlatform : IPlatform
     /// <summary>False when the last frame looked like the one before it, and was left out.</summary>
     public bool HasDrawn { get; private set; }
 
+    /// <summary>False leaves out all pictures but those that somebody draws himself.</summary>
+    public bool DrawsFrames { get; set; } = true;
+
     IWindow IPlatform.Window => Window;
     ITextInput IPlatform.TextInput => TextInput;
     IClipboard IPlatform.Clipboard => Clipboard;
@@ -24,8 +27,9 @@ public sealed class HeadlessPlatform : IPlatform
 
     public void Present(Action beforeCamera)
     {
-        HasDrawn = FrameRenderer.DrawIfChanged(beforeCamera);
+        HasDrawn = DrawsFrames && FrameRenderer.DrawIfChanged(beforeCamera);
         if (HasDrawn) Gpu.Current.Present();
+        else if (!DrawsFrames) FrameRenderer.LeaveOut(beforeCamera);
     }
 
     public void Dispose() => InputState.Current = new InputState();

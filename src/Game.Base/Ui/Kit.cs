@@ -94,6 +94,13 @@ public static partial class Kit
         return button;
     }
 
+    /// <summary>Leaves something out until its screen knows that it is wanted.</summary>
+    public static Node Later(this Node node)
+    {
+        node.ActiveSelf = false;
+        return node;
+    }
+
     /// <summary>A quiet way out or back.</summary>
     public static Node PlainButton(UiRect rect, out Button button, params IEnumerable<Node> children)
     {

@@ -105,7 +105,7 @@ sealed class QuoteChoiceEventPanelTemplate : Template<QuoteChoiceEventPanel>
         Kit.RaisedButton(UiRect.Fill(), Kit.Plum, Kit.PlumEdge, out _, Kit.Icon("restart", UiRect.Box(56, 56), Color.White)).With(out widget.m_freeButton),
         Kit.SecondButton(UiRect.Fill(), out _,
             NoticeSign.Create(UiRect.Box(48, 48, -36)), Kit.Icon("restart", UiRect.Box(52, 52, 36), Color.White)).With(out widget.m_adsButton),
-        (widget.m_lastRoot = Kit.Text("choice.last", 32, FontWeight.SemiBold, Kit.SoftInk, UiRect.Fill(left: -30, right: -30)).OneLine()),
+        (widget.m_lastRoot = Kit.Text("choice.last", 32, FontWeight.SemiBold, Kit.SoftInk, UiRect.Fill(left: -30, right: -30)).OneLine().Later()),
     };
 
     static Node Summary(QuoteChoiceSummaryWidget widget)

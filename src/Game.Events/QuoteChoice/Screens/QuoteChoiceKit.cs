@@ -53,9 +53,9 @@ static class QuoteChoiceKit
     {
         item, (item.m_iconLoaderWidget = new()),
         (item.m_baseRoot = new("Value", rect: UiRect.Box(0, 0)) { EventKit.Token(UiRect.Box(size, size, 0, y), out item.m_iconImage), more }),
-        (item.m_questionRoot = Kit.Text("?", size * 0.9f, FontWeight.ExtraBold, Kit.Plum.WithAlpha(0.55f), UiRect.Box(size * 2, size * 2))),
-        (item.m_lockerRoot = Kit.Icon("lock", UiRect.Box(size * 0.75f, size * 0.75f), Kit.IdleText)),
-        (item.m_doneRoot = Tick(UiRect.Box(size * 0.45f, size * 0.45f, size * 0.42f, y + size * 0.42f), Kit.Teal)),
+        (item.m_questionRoot = Kit.Text("?", size * 0.9f, FontWeight.ExtraBold, Kit.Plum, UiRect.Box(size * 2, size * 2))),
+        (item.m_lockerRoot = Kit.Icon("lock", UiRect.Box(size * 0.75f, size * 0.75f), Kit.IdleText).Later()),
+        (item.m_doneRoot = Tick(UiRect.Box(size * 0.45f, size * 0.45f, size * 0.42f, y + size * 0.42f), Kit.Teal).Later()),
     };
 }
 

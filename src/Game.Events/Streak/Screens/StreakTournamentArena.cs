@@ -111,7 +111,7 @@ public sealed class StreakTournamentArena : UiComponent
             Enumerable.Range(0, Steps).Select(Wave),
             Shore(),
             Enumerable.Range(0, Steps + 1).Reverse().Select(Stone),
-            rivals.Reverse(), player,
+            new Node("Players", rect: UiRect.Fill()) { new MayCover("Whoever stands on a stone stands on its number."), rivals.Reverse(), player },
         }.Colored("streak_water_color");
     }
 
@@ -132,7 +132,7 @@ public sealed class StreakTournamentArena : UiComponent
         var at = GetStone(step);
         // The last one is a landing place.
         var stone = ContestKit.Picture("stepping-stone", step == Steps ? UiRect.Box(290, 145, at.X, at.Y) : UiRect.Box(190, 95, at.X, at.Y));
-        if (step > 0) stone.Add(Kit.Text($"{step}", 36, FontWeight.Bold, Kit.SoftInk, UiRect.Box(100, 60, 0, 4)));
+        if (step > 0) stone.Add(Kit.Text($"{step}", 36, FontWeight.Bold, Kit.Ink, UiRect.Box(100, 60, 0, 4)));
         return stone;
     }
 }

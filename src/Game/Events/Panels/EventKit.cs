@@ -110,7 +110,7 @@ static class EventKit
             m_bounceOutParameters = new TweenScaleParameters { Scale = Vector3.One }.Lasting(0.16f, TweenEase.InOutSine),
         };
         bubble = new InfoPopupWithBounceWidget { m_animatedRoot = words, m_bounceComponent = nod };
-        return new("Bubble", rect: rect) { bubble, nod, words };
+        return new("Bubble", rect: rect) { bubble, nod, words, new MayCover("It comes for a moment, and is asked for.") };
     }
 
     /// <summary>The ground of a picture that explains something.</summary>
@@ -121,7 +121,7 @@ static class EventKit
     {
         new CanvasGroup { Alpha = alpha },
         Kit.Box(UiRect.Box(140, 140, anchor: Anchor.Left), Kit.PaleSky, 40, picture),
-        Kit.Text(text, 38, out label, color: Kit.SoftInk, rect: UiRect.Fill(left: 176), alignment: HorizontalAlignment.Left),
+        Kit.Text(text, 38, out label, color: Kit.SoftInk, rect: UiRect.Fill(left: 176), alignment: HorizontalAlignment.Left).WithEvenLines(),
     };
 
     public static Node Rule(string icon, string text, out Glyphora label, float alpha = 1) => Rule(Kit.Icon(icon, UiRect.Box(80, 80), Kit.Plum), text, out label, alpha);

@@ -23,6 +23,7 @@ sealed class TutorialHandTemplate : Template<TutorialHandController>
         var root = new Node("Hand", rect: UiRect.Box(0, 0))
         {
             controller,
+            new MayCover("It taps on what it points at, and goes for a while."),
             new Node("Flat", rect: UiRect.Box(0, 0))
             {
                 hand,

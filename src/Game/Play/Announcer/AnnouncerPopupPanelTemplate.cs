@@ -27,6 +27,7 @@ sealed class AnnouncerPopupPanelTemplate : Template<AnnouncerPopupPanel>
         return new Node("AnnouncerPopupPanel", rect: UiRect.Fill())
         {
             panel,
+            new MayCover("It goes by itself."),
             card,
         };
     }

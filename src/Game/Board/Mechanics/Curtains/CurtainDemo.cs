@@ -2,6 +2,7 @@ using System.Numerics;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
 
 namespace Zarnock.Game.Board;
 
@@ -22,7 +23,7 @@ sealed class CurtainDemo
         traveller.Add(m_traveller);
         Node = new("Words", rect: UiRect.Box(100, DemoWord.Height + 70))
         {
-            Open.Node, m_covered.Node, new Node("Curtain", rect: UiRect.Box(CurtainWidth, CurtainHeight, WordX)) { m_curtain, curtain }, traveller,
+            Open.Node, m_covered.Node, new Node("Curtain", rect: UiRect.Box(CurtainWidth, CurtainHeight, WordX)) { new MayCover("It shows what a curtain does."), m_curtain, curtain }, traveller,
         };
         Reset();
     }

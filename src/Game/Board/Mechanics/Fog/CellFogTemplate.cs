@@ -3,6 +3,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Motion;
 
 namespace Zarnock.Game.Board;
@@ -23,7 +24,7 @@ sealed class CellFogTemplate : Template<CellFogWidget>
         ];
         var cloud = new Node("Cloud", rect: UiRect.Box(56, 30)) { fog.m_lines.Select(static line => line.Image.Node) };
         fog.m_scaleRoot = cloud.Rect!;
-        return new Node("Fog", rect: UiRect.Box(66, 132)) { fog, cloud };
+        return new Node("Fog", rect: UiRect.Box(66, 132)) { fog, cloud, new MayCover("It hides the number until the letter is found.") };
     }
 
     static FogLine Line(float x, Vector2 size, Color color, float drift, float glow = 0)

@@ -19,6 +19,7 @@ sealed class WordBlockerTemplate : Template<WordBlocker>
         return new Node("WordBlocker", tag: Ui.Layouts.ManualLayoutItem.IgnoreLayoutTag, rect: UiRect.Box(100, 132))
         {
             blocker,
+            new MayCover("It locks the word until enough others are solved."),
             (blocker.m_canvasGroup = new CanvasGroup()),
             root,
         };

@@ -52,6 +52,7 @@ public abstract class DefaultLevelMechanicsPreviewPanel : BaseLevelPreviewPanel,
         return new Node(GetType().Name, rect: UiRect.Fill())
         {
             this,
+            new MayCover("It goes before the first letter is typed."),
             new Node("Popup", rect: UiRect.Fill()) { m_popupWidget, new TouchArea(), m_defaultButton, new BackKey(m_defaultButton), card },
         };
     }

@@ -44,6 +44,7 @@ static class DailyTaskMenuTemplate
         card.Add(new TutorialTarget { m_tutorialID = LevelLessons.DailyTasks, m_uniqueID = DailyTasksLessonTemplate.Tasks });
         return new("DailyTasks", rect: rect)
         {
+            new MayCover("It takes the place of the game's name."),
             widget, widget.m_unlockAnimation, widget.m_updateAnimation, Locked(widget), card, Done(widget.m_secretLevelWidget), Spark(widget.m_unlockAnimation),
         };
     }

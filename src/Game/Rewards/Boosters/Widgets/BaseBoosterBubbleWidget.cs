@@ -34,7 +34,7 @@ public abstract class BaseBoosterBubbleWidget : UiComponent
         bubble = new T();
         var side = isBelow ? -1 : 1;
         var body = Kit.Box(UiRect.Box(Width, 130, 0, side * Tip, isBelow ? Anchor.Top : Anchor.Bottom), Kit.Ink, 36,
-            Kit.Text("", 34, out bubble.m_messageText, FontWeight.SemiBold, Color.White, UiRect.Fill(left: Margin, right: Margin)));
+            Kit.Text("", 34, out bubble.m_messageText, FontWeight.SemiBold, Color.White, UiRect.Fill(left: Margin, right: Margin)).WithEvenLines());
         var keeper = bubble.m_screenBoundsKeeper = new()
         {
             m_targetTransform = body.Rect!, m_leftPoint = UiRect.Box(0, 0, -Margin, anchor: Anchor.Left), m_rightPoint = UiRect.Box(0, 0, Margin, anchor: Anchor.Right),
@@ -46,6 +46,7 @@ public abstract class BaseBoosterBubbleWidget : UiComponent
         {
             bubble,
             keeper,
+            new MayCover("It answers a click, and goes with the next one."),
             (bubble.m_animRoot = new("Moved", rect: UiRect.Box(0, 0)) { tip, body }),
         };
     }
