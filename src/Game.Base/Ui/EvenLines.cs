@@ -11,15 +11,25 @@ sealed class EvenLines(Glyphora label) : UiComponent
     const float Tolerance = 4;
 
     string m_text = "";
-    float m_width;
+    float m_width, m_largest;
+    bool m_isDue;
 
     protected override void OnLateUpdate()
     {
-        if (label.HorizontalAlignment != HorizontalAlignment.Center || m_width == Rect.Width && label.RawText.Span.SequenceEqual(m_text)) return;
-        (m_text, m_width) = (label.RawText.ToString(), Rect.Width);
-        var side = Math.Max((m_width - FindWidth()) / 2, 0);
-        label.Padding = label.Padding with { X = side, Z = side };
+        if (m_width != Rect.Width || m_largest != label.MaxFontSize || !label.RawText.Span.SequenceEqual(m_text))
+        {
+            (m_text, m_width, m_largest, m_isDue) = (label.RawText.ToString(), Rect.Width, label.MaxFontSize, true);
+            KeepFree(0);
+            if (!label.AutoSize) return;
+        }
+        if (!m_isDue) return;
+        m_isDue = false;
+        KeepFree(Math.Max(m_width - FindWidth(), 0));
     }
+
+    /// <summary>On both sides of a text in the middle, and behind any other.</summary>
+    void KeepFree(float room) =>
+        label.Padding = label.HorizontalAlignment == HorizontalAlignment.Center ? label.Padding with { X = room / 2, Z = room / 2 } : label.Padding with { Z = room };
 
     /// <summary>The narrowest that needs no further line and cuts no word.</summary>
     float FindWidth()
@@ -35,5 +45,6 @@ sealed class EvenLines(Glyphora label) : UiComponent
         return wide;
     }
 
-    float HeightAt(float width) => label.MeasureText(new() { maxWidth = width, padding = Vector4.Zero }).Y;
+    float HeightAt(float width) =>
+        label.MeasureText(new() { maxWidth = width, padding = Vector4.Zero, autoSize = false, fontSize = label.CurrentFontSize }).Y;
 }

@@ -30,6 +30,8 @@ public static partial class Kit
     public static readonly Color PaperEdge = Color.Hex("DAD1BF");
     /// <summary>What can't be pressed now, and its text.</summary>
     public static readonly Color Idle = Color.Hex("E4DCCB"), IdleText = Color.Hex("A89F8B");
+    /// <summary>Words in the place of others that are still to come: the hint in an empty field, the name of a page that is closed.</summary>
+    public static readonly Color PaleInk = Color.Hex("756D5E");
 
     /// <summary>What the keys stand on, and keys whose letters are used up.</summary>
     public static readonly Color KeyboardGround = Color.Hex("EAE2D2"), UsedUp = Color.Hex("EFE8DA"), UsedUpText = Color.Hex("B9B09D");

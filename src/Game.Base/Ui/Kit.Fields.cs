@@ -22,7 +22,7 @@ public static partial class Kit
             Font = Font(FontWeight.SemiBold), FontSize = size, Color = Ink, WordWrap = lines > 1, UseGlobalStylePreset = false,
             VerticalAlignment = lines > 1 ? VerticalAlignment.Top : VerticalAlignment.Middle, Padding = new(margin, 0, margin, 0),
         };
-        var hint = Text(placeholder, size, out var hintText, color: IdleText,
+        var hint = Text(placeholder, size, out var hintText, color: PaleInk,
             rect: lines > 1 ? UiRect.Row(lineHeight, left: margin, right: margin) : UiRect.Fill(left: margin, right: margin),
             alignment: HorizontalAlignment.Left);
         var caret = new InputCaretRenderer { Color = Teal, Enabled = false };

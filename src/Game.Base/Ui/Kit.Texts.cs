@@ -62,7 +62,7 @@ public static partial class Kit
         return text;
     }
 
-    /// <summary>Breaks a text in the middle into lines of about the same length.</summary>
+    /// <summary>Breaks a text into lines of about the same length.</summary>
     public static Node WithEvenLines(this Node text)
     {
         text.Add(new EvenLines(text.GetComponent<Glyphora>()!));

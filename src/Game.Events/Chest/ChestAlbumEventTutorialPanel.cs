@@ -14,6 +14,6 @@ sealed class ChestAlbumEventTutorialPanelTemplate : Template<ChestAlbumEventTuto
     protected override Node Build(ChestAlbumEventTutorialPanel panel) => RegularEventTutorialPanelTemplate.Of(panel, new Node("Cards", rect: UiRect.Box(100, 130))
     {
         new ChestAlbumRewardWidget().Build(UiRect.Box(140, 100, 30, anchor: Anchor.Left)),
-        Kit.Text("album.in_chest", 38, color: Kit.SoftInk, rect: UiRect.Fill(left: 206), alignment: HorizontalAlignment.Left),
+        Kit.Text("album.in_chest", 38, color: Kit.SoftInk, rect: UiRect.Fill(left: 206), alignment: HorizontalAlignment.Left).WithEvenLines(),
     });
 }

@@ -45,7 +45,9 @@ sealed class ThematicForCurrencyWelcomePackTemplate() : WelcomePackTemplate<Them
     {
         var root = base.Build(panel);
         root.Add(new ThematicForCurrencyPalletsContainer());
-        panel.m_canvasGroup.Node.Add(Kit.Box(UiRect.Fill(), Color.Clear).Colored("accent_color", alpha: 0.28f));
+        var tint = Kit.Box(UiRect.Fill(), Color.Clear).Colored("accent_color", alpha: 0.28f);
+        tint.Add(new WindowGround());
+        panel.m_canvasGroup.Node.Add(tint);
         return root;
     }
 }

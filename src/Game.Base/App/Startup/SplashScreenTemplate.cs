@@ -17,6 +17,7 @@ sealed class SplashScreenTemplate : Template<SplashScreenController>
         (splash.m_animator = new Animator(s_graph)),
         (splash.m_group = new CanvasGroup()),
         new Shape { Color = Kit.Paper },
+        new WindowGround(),
         Kit.GameName(UiRect.Box(868, 140, 0, 120)),
         LoadingScreenTemplate.Company(),
     };

@@ -42,6 +42,6 @@ sealed class AlbumEventInfoPanelTemplate : Template<AlbumEventInfoPanel>
     static Node Pack(AlbumEventInfoPanel panel, int index) => new("Pack", rect: UiRect.Row(124, -132 * index))
     {
         Kit.Icon($"album-pack-{index + 1}", UiRect.Box(140, 100, 10, anchor: Anchor.Left), Color.White),
-        Kit.Text("", 38, out panel.m_packsDescriptionSources[index], color: Kit.SoftInk, rect: UiRect.Fill(left: 186), alignment: HorizontalAlignment.Left),
+        Kit.Text("", 38, out panel.m_packsDescriptionSources[index], color: Kit.SoftInk, rect: UiRect.Fill(left: 186), alignment: HorizontalAlignment.Left).WithEvenLines(),
     };
 }

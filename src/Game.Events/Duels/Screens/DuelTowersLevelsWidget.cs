@@ -73,7 +73,7 @@ public sealed class DuelTowersLevelsWidget : UiComponent
         EDuelTowersLevelState.Completed => (Kit.Teal, Color.White),
         EDuelTowersLevelState.Selected => (Kit.Gold, Kit.Ink),
         EDuelTowersLevelState.Unselected => (Kit.CardColor, Kit.SoftInk),
-        _ => (Kit.Idle, Kit.SoftInk),
+        _ => (Kit.Track, Kit.SoftInk),
     };
 
     void ShowLook(EDuelTowersLevelState state)

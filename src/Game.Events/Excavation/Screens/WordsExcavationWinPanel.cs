@@ -22,9 +22,6 @@ public sealed class WordsExcavationWinPanel : BaseEventFinishPanel
     [Wired] internal ChestEventAnimationController m_chestEventAnimationController = null!;
     [Wired] internal RewardWidget m_rewardWidget = null!;
 
-    /// <summary>The rest of the popup, which leaves the chest alone with what comes out of it.</summary>
-    [Wired] internal CanvasGroup[] m_surroundings = null!;
-
     readonly TaskCompletionSource m_rewardCollected = new();
     CancellationToken m_waiting;
 
@@ -76,8 +73,7 @@ public sealed class WordsExcavationWinPanel : BaseEventFinishPanel
     void Collect(bool withExtraHints)
     {
         m_isAnimated = true;
-        m_okButton.Interactable = m_extraRewardButton.Interactable = m_closeButton.Interactable = false;
-        foreach (var part in m_surroundings) part.FadeTo(0, Kit.ArriveTime).SetId(this);
+        foreach (var button in (UIButtonWidget[])[m_okButton, m_extraRewardButton, m_closeButton]) button.Retire();
         m_rewardWidget.GrantUnseen(RewardsProvider.GetRewardsForWin(withExtraHints));
         FinishEvent(sendCompletedEvent: true);
         m_chestEventAnimationController.PlayOpenAnimation(() => m_rewardWidget.PlayRewardAnimation(() =>
@@ -90,19 +86,10 @@ public sealed class WordsExcavationWinPanel : BaseEventFinishPanel
 
 sealed class WordsExcavationWinPanelTemplate : Template<WordsExcavationWinPanel>
 {
-    protected override Node Build(WordsExcavationWinPanel panel)
-    {
-        var title = Kit.Title("dig.won");
-        var open = Kit.MainButton("reward.open", out _).With(out panel.m_okButton);
-        var extra = Kit.SecondButton(UiRect.Box(100, 150), out _, NoticeSign.CreateWithText(48)).With(out panel.m_extraRewardButton).Priced();
-        var cross = EventKit.CloseCross(out panel.m_closeButton);
-        panel.m_surroundings = [.. new[] { title, open, extra, cross }.Select(part =>
-        {
-            var group = new CanvasGroup();
-            part.Add(group);
-            return group;
-        })];
-        return Kit.Popup(panel, title, (panel.m_chestEventAnimationController = new()).Build(RewardTemplates.Chain(UiRect.Box(0, 0), out panel.m_rewardWidget)),
-            open, extra, cross);
-    }
+    protected override Node Build(WordsExcavationWinPanel panel) => Kit.Popup(panel,
+        Kit.Title("dig.won"),
+        (panel.m_chestEventAnimationController = new()).Build(RewardTemplates.Chain(UiRect.Box(0, 0), out panel.m_rewardWidget)),
+        Kit.MainButton("reward.open", out _).With(out panel.m_okButton),
+        Kit.SecondButton(UiRect.Box(100, 150), out _, NoticeSign.CreateWithText(48)).With(out panel.m_extraRewardButton).Priced(),
+        EventKit.CloseCross(out panel.m_closeButton));
 }

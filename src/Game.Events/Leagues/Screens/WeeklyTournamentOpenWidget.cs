@@ -97,7 +97,7 @@ public sealed class WeeklyTournamentOpenWidget : UIPanelWidget
         m_lockedRoot = Kit.Box(UiRect.Fill(), EventEnterButtonTemplates.LockedColor, 44, Kit.Icon("lock", UiRect.Box(84, 84, 0, 12), EventEnterButtonTemplates.PadlockColor));
         m_unlockedRoot = new("Unlocked", rect: UiRect.Fill())
         {
-            ContestKit.Picture("", UiRect.Box(132, 132, 0, 10)).InLeague(WeeklyTournamentResourcesConfig.Icon),
+            ContestKit.Picture("", UiRect.Box(112, 112, 0, 24)).InLeague(WeeklyTournamentResourcesConfig.Icon),
             Kit.Box(UiRect.Box(60, 60, -12, 12, Anchor.TopLeft), Kit.Ink, Corners.Round, Kit.Text("", 30, out m_placeText, FontWeight.Bold, Color.White)),
         };
         m_demotionWarning = Kit.Box(UiRect.Box(52, 52, 4, 10, Anchor.TopRight), Kit.Coral, Corners.Round, Kit.Icon("arrow-down", UiRect.Box(34, 34), Color.White));

@@ -14,7 +14,7 @@ public sealed class RegattaFinisherParticipantItem : UiComponent
 
     public void Initialize(bool isUser, int place, float progress, float x)
     {
-        (Rect.AnchoredPosition, m_sail.Color) = (new(x, 0), isUser ? Kit.Teal : Kit.Plum.WithAlpha(0.7f));
+        (Rect.AnchoredPosition, m_sail.Color) = (new(x, 0), isUser ? Kit.Teal : Kit.Plum.WithAlpha(0.9f));
         if (isUser) Node.MoveLast();
         m_medal.SetPlace(place);
         SetProgress(progress);

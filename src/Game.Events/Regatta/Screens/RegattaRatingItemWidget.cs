@@ -38,7 +38,7 @@ public sealed class RegattaRatingItemWidget : UiComponent
         m_medal.SetPlace(place);
         m_nicknameField.SetText(IsUser ? Terms.Translate(RegattaDataModel.UserName) : Names.Translate(participant.PlayerName));
         m_completedLevelsField.SetText($"{done}");
-        if (IsUser) (m_sail.Color, m_nicknameField.Color, m_water.BorderWidth) = (Kit.Teal, Kit.Teal, 6);
+        if (IsUser) (m_sail.Color, m_nicknameField.Color, m_water.BorderWidth) = (Kit.Teal, Kit.TealEdge, 6);
         m_rewardItem.Initialize(place, isSurprise: settings.SegmentReward);
 
         if (participant is not { IsCompleted: true, NeedShowCompleteAnimation: false }) return;

@@ -3,6 +3,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
+using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Palette;
 
 namespace Zarnock.Game.Events.Shared;
@@ -30,7 +31,7 @@ public sealed class ThematicsEventPictureWidget : UiComponent
             {
                 pieces,
                 new PaletteBinder<ColorData>("piece_color", data => pieces.m_pieceColor = data.Color),
-                new PaletteBinder<ColorData>("accent_color", data => pieces.m_numberColor = data.Color),
+                new PaletteBinder<ColorData>("accent_color", data => pieces.m_numberColor = Color.Lerp(data.Color, Kit.Ink, 0.5f)),
             },
         };
     }

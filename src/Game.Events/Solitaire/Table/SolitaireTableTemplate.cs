@@ -37,6 +37,7 @@ static class SolitaireTableTemplate
             {
                 (deck.m_canvasGroup = new CanvasGroup()),
                 ground,
+                WindowGround.Foot,
                 new PaletteBinder<ColorData>("accent_color", accent => ground.Color = Color.Lerp(Kit.CardColor, accent.Color, 0.24f)),
                 Arrow("chevron-left", -448, deck.m_previewButton = new PreviousCellButtonController()),
                 Arrow("chevron-right", 448, deck.m_nextButton = new NextCellButtonController()),

@@ -20,7 +20,7 @@ public sealed class OpenStreakTournamentWidget : OpenEventMenuOfferView
         {
             EventEnterButtonTemplates.Sign("bolt"), EventEnterButtonTemplates.Count(out var wins), ContestKit.TileLabel("streak.short", out var time),
         };
-        var tile = ContestKit.Tile(Kit.BlueEdge, out widget, unlocked, new Node("Locked", active: false, rect: UiRect.Fill())
+        var tile = ContestKit.Tile(Kit.DeepBlue, out widget, unlocked, new Node("Locked", active: false, rect: UiRect.Fill())
         {
             locked, locked.m_canvasGroup, new Shape { Color = EventEnterButtonTemplates.LockedColor, Corners = 44, RaycastTarget = false },
             EventLock.Create(UiRect.Box(84, 84, 0, 12), EventEnterButtonTemplates.PadlockColor, out locked.m_eventUnlockAnimation),

@@ -17,7 +17,7 @@ sealed class StreakTournamentEventPanelTemplate : Template<StreakTournamentEvent
     public static Node[] Parts(out TimeLeftWidget timer, out StreakTournamentStatsWidget stats, out StreakTournamentArena arena) =>
     [
         TimeLeftWidget.Create(UiRect.Row(50, -166), out timer),
-        Kit.Text("streak.description", 38, rect: UiRect.Row(120, -260, left: 90, right: 90)),
+        Kit.Text("streak.description", 38, rect: UiRect.Row(120, -260, left: 90, right: 90)).WithEvenLines(),
         StreakTournamentStatsWidget.Create(UiRect.Box(960, 200, 0, -430, Anchor.Top), Kit.CardColor, out stats),
         StreakTournamentArena.Create(UiRect.Box(960, 1300, 0, -680, Anchor.Top), out arena),
     ];

@@ -10,7 +10,7 @@ static class StreakTournamentKit
 {
     public static string Wins(int count) => $"{Math.Max(count, 0)}/{StreakTournamentRemoteConfig.StreakCountToComplete}";
 
-    public static Node Badge(string icon = "bolt") => Kit.Badge(icon, Kit.BlueEdge).Colored("enter_button_color");
+    public static Node Badge(string icon = "bolt") => Kit.Badge(icon, Kit.DeepBlue).Colored("enter_button_color");
 
     public static Node InStreakStyle(this Node root)
     {

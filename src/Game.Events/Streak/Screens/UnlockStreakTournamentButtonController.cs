@@ -34,7 +34,7 @@ public sealed class UnlockStreakTournamentWidget : UnlockEventMenuOfferWidget
 {
     public static Node Create(out UnlockStreakTournamentWidget widget)
     {
-        var tile = ContestKit.Tile(Kit.BlueEdge, out widget, Kit.Icon("restart", UiRect.Box(84, 84, 0, 12), Color.White), ContestKit.TileLabel("streak.short", out var time));
+        var tile = ContestKit.Tile(Kit.DeepBlue, out widget, Kit.Icon("restart", UiRect.Box(84, 84, 0, 12), Color.White), ContestKit.TileLabel("streak.short", out var time));
         widget.m_timerText = time;
         return tile.Colored("enter_button_color").InStreakStyle();
     }

@@ -36,7 +36,7 @@ sealed class TutorialPopupTemplate(string term, float height) : Template<Tutoria
     /// <summary>A card with the portrait and some words, as high as they need.</summary>
     public static Node Speech(UiRect rect, string term, out Glyphora label, params IEnumerable<Node> below)
     {
-        var words = Kit.Text(term, 42, out label, FontWeight.SemiBold, rect: UiRect.Box(100, 60), alignment: HorizontalAlignment.Left);
+        var words = Kit.Text(term, 42, out label, FontWeight.SemiBold, rect: UiRect.Box(100, 60), alignment: HorizontalAlignment.Left).WithEvenLines();
         label.WordWrap = true;
         words.Add(new LayoutElement { MinHeight = PortraitSize - 20 });
         words.Add(new SizeFitter { Height = SizeFit.Preferred });

@@ -37,7 +37,8 @@ static class SessionBoosterTemplates
         var item = Template.Of<GameBoosterItemTemplate>().Create();
         item.Initialize(config);
         item.SetScale(Icon / GameBoosterItemWidget.Size);
-        var note = Kit.Text(config.GetDescription(), 34, out var label, color: Kit.SoftInk, rect: UiRect.Fill(left: Left, top: 76), alignment: HorizontalAlignment.Left);
+        var note = Kit.Text(config.GetDescription(), 34, out var label, color: Kit.SoftInk, rect: UiRect.Fill(left: Left, top: 76), alignment: HorizontalAlignment.Left)
+            .WithEvenLines();
         label.VerticalAlignment = VerticalAlignment.Top;
         return new(config.ID, rect: UiRect.Box(100, 180))
         {

@@ -45,7 +45,7 @@ static class MenuFooterTemplate
 
     public static Node Tab<T>(string icon, string name, out T widget) where T : FooterButtonWidget, new()
     {
-        var (open, locked) = (Face(icon, name, Kit.SoftInk), Face("lock", name, Kit.IdleText));
+        var (open, locked) = (Face(icon, name, Kit.SoftInk), Face("lock", name, Kit.PaleInk));
         var tab = new Node(name, rect: UiRect.Box(TabWidth, Height - 20)) { new TouchArea(), new Button { Transition = ControlTransition.None }, open, locked }.With(out widget);
         (widget.m_root, widget.m_unLockedRoot, widget.m_lockedRoot, widget.m_showAtStart) = (tab, [open], [locked], false);
         widget.m_buttonAnimator = UIButtonAnimator.Rising;

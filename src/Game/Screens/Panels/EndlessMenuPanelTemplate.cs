@@ -118,7 +118,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             m_difficultyVisualDatas =
             [
                 // Near the colours in which such levels are played.
-                new(ELevelDifficulty.Hard, Color.Hex("B5621F"), "difficulty.hard", 34),
+                new(ELevelDifficulty.Hard, Color.Hex("AE5D1D"), "difficulty.hard", 34),
                 new(ELevelDifficulty.VeryHard, Color.Hex("9A4076"), "difficulty.very_hard", 34),
             ],
         };

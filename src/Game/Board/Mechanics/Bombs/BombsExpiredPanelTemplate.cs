@@ -33,7 +33,7 @@ sealed class BombsExpiredPanelTemplate : Template<BombsExpiredPanel>
         {
             panel,
             new CanvasGroup(),
-            Kit.Dim(out _),
+            Kit.Dim(out _, 0.7f),
             new Node("Burst", rect: UiRect.Box(0, 0, 0, 200)) { puffs, bomb },
             Kit.Text("Out of moves!", 76, FontWeight.ExtraBold, Color.White, UiRect.Box(960, 110, 0, -220)).OneLine(),
         };

@@ -13,7 +13,7 @@ sealed class DailyTaskInfoPopupPanelTemplate : Template<DailyTaskInfoPopupPanel>
         close.Add(new BackKey(button));
         return Kit.BadgePopup(panel, Kit.Badge("spark", Kit.Gold),
             Kit.Text("", 76, out panel.m_targetIqText, FontWeight.ExtraBold, rect: UiRect.Box(100, 96)),
-            Kit.Text("", 40, out panel.m_infoText, FontWeight.SemiBold, Kit.Teal, UiRect.Box(100, 112)),
+            Kit.Text("", 40, out panel.m_infoText, FontWeight.SemiBold, Kit.Teal, UiRect.Box(100, 112)).WithEvenLines(),
             Kit.Note("tasks.rule", lines: 4),
             close);
     }

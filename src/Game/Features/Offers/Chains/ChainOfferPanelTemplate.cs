@@ -23,8 +23,8 @@ sealed class ChainOfferPanelTemplate : Template<ChainOfferPanel>
                     Kit.Icon("clock", UiRect.Box(44, 44, 26, anchor: Anchor.Left), Kit.Plum),
                     CountdownText.Create(40, Kit.Ink, UiRect.Fill(left: 70, right: 16), out panel.m_timer)),
             },
-            // Half a step shows that there are more.
-            new Node("List", rect: panel.m_viewport = UiRect.Box(100, 4.45f * ChainOfferWidget.Pitch))
+            // It ends with the link below a step, which shows that there are more.
+            new Node("List", rect: panel.m_viewport = UiRect.Box(100, 4 * ChainOfferWidget.Pitch))
             {
                 new TouchArea(), new RectMask(), new ScrollRect { Content = content.Rect, Movement = ScrollMovement.Clamped }, content, focus,
             },

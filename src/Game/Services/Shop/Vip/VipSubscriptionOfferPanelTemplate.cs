@@ -20,5 +20,5 @@ sealed class VipSubscriptionOfferPanelTemplate : Template<VipSubscriptionOfferPa
 
     static Node Benefit(string picture, out Glyphora text) => Kit.Box(UiRect.Box(100, 170), Kit.Paper, Kit.CardCorner,
         ShopKit.Picture(picture, UiRect.Box(120, 120, 30, anchor: Anchor.Left)),
-        Kit.Text("", 40, out text, FontWeight.SemiBold, rect: UiRect.Fill(left: 180, right: 30), alignment: HorizontalAlignment.Left));
+        Kit.Text("", 40, out text, FontWeight.SemiBold, rect: UiRect.Fill(left: 180, right: 30), alignment: HorizontalAlignment.Left).WithEvenLines());
 }
