@@ -21,6 +21,7 @@ building() { DOTNET_TieredPGO=0 DOTNET_gcConcurrent=0 "$@"; }
 need_driver() {
     [ "$(uname)" = Linux ] || return 0
     local lacks=""
+    ldconfig -p | grep 'libGL\.so\.1' >/dev/null || lacks+=" libgl1"
     ldconfig -p | grep 'libEGL\.so\.1' >/dev/null || lacks+=" libegl1"
     compgen -G '/usr/lib/*/dri/*_dri.so' >/dev/null || compgen -G '/usr/lib/dri/*_dri.so' >/dev/null \
         || compgen -G '/usr/lib/*/libgallium*.so' >/dev/null || lacks+=" libgl1-mesa-dri"

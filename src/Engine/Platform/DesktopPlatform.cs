@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
 using SDL;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Drawing.OpenGL;
@@ -79,7 +80,10 @@ public sealed unsafe class DesktopPlatform : IPlatform
     public IOpener Opener { get; } = new SdlOpener();
 
     /// <summary>Shows a message of the system and waits until it is read. It needs no window.</summary>
-    public static void ShowMessage(string title, string message) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, message, null);
+    public static void ShowMessage(string title, string message) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, BreakLines(message), null);
+
+    /// <summary>The plainest box of X11 makes its lines as long as the text, and the end of ours is the advice.</summary>
+    internal static string BreakLines(string message) => Regex.Replace(message, "(?=.{71})(.{1,70}) ", "$1\n");
 
     public void PumpEvents(GameHost host)
     {
@@ -113,7 +117,10 @@ public sealed unsafe class DesktopPlatform : IPlatform
                     or SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
                     if (!host.IsQuitting && !m_window.IsMinimized) host.SetPaused(false);
                     break;
-                case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED: m_window.FitScreen(); break;
+                case SDL_EventType.SDL_EVENT_WINDOW_RESIZED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED
+                    or >= SDL_EventType.SDL_EVENT_DISPLAY_FIRST and <= SDL_EventType.SDL_EVENT_DISPLAY_LAST:
+                    m_window.FitScreen();
+                    break;
                 case SDL_EventType.SDL_EVENT_LOW_MEMORY: host.LowMemory.Run(); break;
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: host.SetFocused(false); break;
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: host.SetFocused(true); break;

@@ -9,7 +9,7 @@ namespace Zarnock.Engine.Platform;
 sealed unsafe class SdlGraphicsContext : IGraphicsContext
 {
     public const string Remedy = "The game needs a graphics driver with OpenGL 3.3: "
-        + "update the driver, or on Debian and Ubuntu run \"sudo apt-get install libegl1 libgl1-mesa-dri\".";
+        + "update the driver, or on Debian and Ubuntu run \"sudo apt-get install libgl1 libegl1 libgl1-mesa-dri\".";
 
     readonly SdlWindow m_window;
     SDL_GLContextState* m_context;

@@ -102,26 +102,22 @@ sealed unsafe class SdlWindow : IWindow, IDisposable
     /// <param name="ground">What it shows before the first picture.</param>
     public static SdlWindow Open(string title, Vector2Int shape, Color32 ground, WindowPlace? last, string? iconFile)
     {
-        if (last is not null && !IsOnScreen(last)) last = null;
-        var (width, height) = last is null ? ComfortableSize(shape) : (last.Width, last.Height);
+        var place = last is not null && IsOnScreen(last) ? last : ComfortablePlace(shape);
         var flags = Flags | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
-        var isMaximized = last is { IsMaximized: true };
-        if (isMaximized && !Sdl.IsOnWayland) flags |= SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
-        var window = new SdlWindow(SDL_CreateWindow(title, width, height, flags)) { Shape = shape };
+        if (place.IsMaximized && !Sdl.IsOnWayland) flags |= SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
+        var window = new SdlWindow(Create(title, place, flags)) { Shape = shape, Place = place };
         window.SetGround(ground);
         if (File.Exists(iconFile)) window.SetIcon(Picture.Load(iconFile));
-        if (last is not null) SDL_SetWindowPosition(window.Handle, last.X, last.Y);
         SDL_ShowWindow(window.Handle);
         // A laptop that shows everything at twice the size has room for less than 500 units.
         SDL_SetWindowMinimumSize(window.Handle, shape.X / 6, shape.Y / 6);
-        if (isMaximized && Sdl.IsOnWayland)
+        if (place.IsMaximized && Sdl.IsOnWayland)
         {
             // Setting the smallest size would undo it there, and so would a first picture that is there sooner.
             SDL_MaximizeWindow(window.Handle);
             SDL_SyncWindow(window.Handle);
         }
-        if (last is { IsFullScreen: true }) window.IsFullScreen = true;
-        window.Place = last ?? new(0, 0, width, height);
+        if (place.IsFullScreen) window.IsFullScreen = true;
         return window;
     }
 
@@ -131,6 +127,21 @@ sealed unsafe class SdlWindow : IWindow, IDisposable
         var height = screen.Y - Math.Max(40, screen.Y / 20);
         var width = height * shape.X / shape.Y;
         return width <= screen.X ? new(width, height) : new(screen.X, screen.X * shape.Y / shape.X);
+    }
+
+    /// <summary>Made where it belongs: one that is moved there later is cut to the screen on which it was made.</summary>
+    static SDL_Window* Create(string title, WindowPlace place, SDL_WindowFlags flags)
+    {
+        var properties = SDL_CreateProperties();
+        SDL_SetStringProperty(properties, SDL_PROP_WINDOW_CREATE_TITLE_STRING, title);
+        SDL_SetNumberProperty(properties, SDL_PROP_WINDOW_CREATE_X_NUMBER, place.X);
+        SDL_SetNumberProperty(properties, SDL_PROP_WINDOW_CREATE_Y_NUMBER, place.Y);
+        SDL_SetNumberProperty(properties, SDL_PROP_WINDOW_CREATE_WIDTH_NUMBER, place.Width);
+        SDL_SetNumberProperty(properties, SDL_PROP_WINDOW_CREATE_HEIGHT_NUMBER, place.Height);
+        SDL_SetNumberProperty(properties, SDL_PROP_WINDOW_CREATE_FLAGS_NUMBER, (long)flags);
+        var window = SDL_CreateWindowWithProperties(properties);
+        SDL_DestroyProperties(properties);
+        return window;
     }
 
     /// <summary>A window that is never shown, for drawing into pictures.</summary>
@@ -157,8 +168,8 @@ sealed unsafe class SdlWindow : IWindow, IDisposable
     }
 
     /// <summary>
-    /// To be called when the window has come to another screen. One made for a large screen may open on a small one beside it, or be left there
-    /// when the large one goes: its title or the lowest keys would then be out of reach.
+    /// To be called when the window or its screen has changed. One made for a large screen may open on a small one beside it, be left there when the
+    /// large one goes, or come back from filling a screen that has shrunk: its title or the lowest keys would then be out of reach.
     /// </summary>
     public void FitScreen()
     {
@@ -167,9 +178,7 @@ sealed unsafe class SdlWindow : IWindow, IDisposable
         // A player who drags it over there knows where it should go.
         if (SDL_GetGlobalMouseState(null, null) != 0) return;
         SDL_Rect usable;
-        int width, height;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(Handle), &usable) || !SDL_GetWindowSize(Handle, &width, &height)) return;
-        if (width <= usable.w && height <= usable.h) return;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(Handle), &usable) || Place.Width <= usable.w && Place.Height <= usable.h) return;
         var size = SizeOn(new(usable.w, usable.h), Shape);
         SDL_SetWindowSize(Handle, size.X, size.Y);
         // What is left of the height is for the title.
@@ -183,12 +192,13 @@ sealed unsafe class SdlWindow : IWindow, IDisposable
         SDL_DestroyWindow(Handle);
     }
 
-    static (int Width, int Height) ComfortableSize(Vector2Int shape)
+    /// <summary>Wherever the desktop likes.</summary>
+    static WindowPlace ComfortablePlace(Vector2Int shape)
     {
         SDL_Rect usable;
         if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &usable)) usable = new SDL_Rect { w = 1280, h = 800 };
         var size = SizeOn(new(usable.w, usable.h), shape);
-        return (size.X, size.Y);
+        return new((int)SDL_WINDOWPOS_UNDEFINED, (int)SDL_WINDOWPOS_UNDEFINED, size.X, size.Y);
     }
 
     /// <summary>Whether one of the screens is large enough for a window, and shows the middle of its upper edge, by which it can be moved.</summary>
