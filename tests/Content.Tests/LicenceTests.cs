@@ -21,14 +21,14 @@ public sealed class LicenceTests : IDisposable
         Bring("Added", "MIT", "runtimes/any/native/libadded.so", ("LICENSE.txt", "See the other file."));
         Write("texts/MIT.txt", "Permission is granted.");
         Write("texts/Added.txt", "The other file.");
-        m_brought.Add(Write("fonts/licence.txt", "A font."));
+        m_brought.Add(Write("fonts/licence.txt", "Sans\n\nA font."));
 
         Assert.Equal("", Make());
         var book = File.ReadAllText(Book).Split(new string('=', 80), StringSplitOptions.TrimEntries)[1..];
         Assert.Equal(
         [
-            ("Added", "See the other file."), ("Added", "The other file."), ("fonts", "A font."), ("Named\nNative", "Copyright (c) Somebody\n\nPermission is granted."),
-            ("Native", "For the library."), ("Own\nTwin", "Free for all."),
+            ("Added", "See the other file."), ("Added", "The other file."), ("Named\nNative", "Copyright (c) Somebody\n\nPermission is granted."),
+            ("Native", "For the library."), ("Own\nTwin", "Free for all."), ("Sans", "A font."),
         ], book.Chunk(2).Select(part => (part[0], part[1])));
     }
 

@@ -5,7 +5,7 @@ namespace Zarnock.Tools.Content;
 
 /// <summary>
 /// Writes down the licences of all that goes along with a packed game. Packages tell their own; for those that don't, a text of ours is named after
-/// the package, or after the licence that it only names. What has none stops the build.
+/// the package, or after the licence that it only names. What has none stops the build. For what is no package, the first line is the heading.
 /// </summary>
 static class Licences
 {
@@ -23,7 +23,7 @@ static class Licences
             try
             {
                 if (things.Key is { } package) parts.AddRange(Read(package, ownTexts, hasLibraries: things.Any(IsNative)));
-                else parts.AddRange(things.Select(static path => (Path.GetFileName(Path.GetDirectoryName(path))!, File.ReadAllText(path))));
+                else parts.AddRange(things.Select(static path => File.ReadAllText(path).Split('\n', 2)).Select(static text => (text[0].TrimEnd(), text[1])));
             }
             catch (ContentMistake mistake)
             {
