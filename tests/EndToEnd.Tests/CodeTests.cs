@@ -51,7 +51,7 @@ public sealed class CodeTests : IDisposable
             game.Press(Key.Return);
             game.Tap(game.WaitFor<TransferSuccessPanel>().m_okButton.Node);
             Assert.True(game.Host.IsQuitting);
-            Assert.NotEmpty(SaveUtils.GetSaveSnapshotFromString(File.ReadAllText(ProgressTransfer.ReplacedPath)).SaveStorageDataList);
+            Assert.NotEmpty(SaveUtils.GetSaveSnapshotFromString(File.ReadAllText(Assert.Single(Replaced()))).SaveStorageDataList);
         }
         // The first start takes it over, the second finds it in its own saves.
         for (var start = 0; start < 2; start++)
@@ -105,6 +105,31 @@ public sealed class CodeTests : IDisposable
             game.Press(Key.Return);
             game.Wait(0.5);
         }
+    }
+
+    [Fact]
+    public void Whoever_loses_progress_by_the_gifts_of_codes_can_have_it_back()
+    {
+        string[] replaced;
+        using (var game = Start("player", level: 48))
+        {
+            foreach (var (code, levels) in new[] { ("BACK", -1_000_000), ("AWAY", 1_000_000), ("AGAIN", -1_000_000) })
+            {
+                var reward = $$"""{ "RewardType": 101, "RewardId": "{\"endless_add_levels\": {{levels}}}" }""";
+                Directory.CreateDirectory(LocalCodes.Folder);
+                File.WriteAllText(Path.Combine(LocalCodes.Folder, $"{code}.txt"), $"[{reward}, {reward}, {reward}]".CompressToBase64());
+                game.Host.Run(async () => Assert.NotNull(await game.Container.Resolve<PromoCodes>().TakeGift(code)));
+                game.Container.Resolve<RewardModuleController>().CheckRewards();
+                game.Wait(1);
+                game.Tap(game.WaitFor<RewardPanel>().m_rewardGiftWidget.m_openButton.Node);
+                game.WaitForMenu();
+                Assert.NotEqual(48, game.Container.Resolve<EndlessStorageModel>().CurrentLevelNumber);
+            }
+            replaced = Replaced();
+            Assert.Equal(3, replaced.Length);
+        }
+        File.Move(replaced[0], ProgressTransfer.ReceivedPath);
+        using (var game = Start("player")) Assert.Equal(48, game.Container.Resolve<EndlessStorageModel>().CurrentLevelNumber);
     }
 
     [Fact]
@@ -178,6 +203,9 @@ public sealed class CodeTests : IDisposable
         if (level is not null) game.Container.Resolve<EndlessStorageModel>().Data.CurrentLevelIndex.Value = level.Value - 1;
         return game;
     }
+
+    /// <summary>The oldest first.</summary>
+    static string[] Replaced() => [.. Directory.GetFiles(Path.GetDirectoryName(ProgressTransfer.ReceivedPath)!, "replaced *").Order(StringComparer.Ordinal)];
 
     static void Open<TRow>(PlayedGame game, Engine.Scenes.Node? screen = null) where TRow : SettingsCategoryWidget
     {

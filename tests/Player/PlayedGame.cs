@@ -396,6 +396,7 @@ public sealed partial class PlayedGame : IDisposable
 
     public Picture TakePicture()
     {
+        if (m_gpu is null) throw new InvalidOperationException("This game doesn't draw: begin it with a pictureSize.");
         Host.Step();
         FrameRenderer.Draw(static () => { });
         return Picture.OfScreen();

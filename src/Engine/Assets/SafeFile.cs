@@ -18,11 +18,13 @@ public static class SafeFile
             file.Write(content);
             file.Flush(flushToDisk: true);
         }
-        if (Directory.Exists(path)) SetAside(path);
-        else if (File.Exists(path))
+        var backup = backupPath ?? path + BackupSuffix;
+        foreach (var place in (ReadOnlySpan<string>)[path, backup])
+            if (Directory.Exists(place)) SetAside(place);
+        if (File.Exists(path))
         {
-            if (backupPath is not null) Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(backupPath))!);
-            File.Move(path, backupPath ?? path + BackupSuffix, overwrite: true);
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(backup))!);
+            File.Move(path, backup, overwrite: true);
         }
         File.Move(temporary, path, overwrite: true);
     }

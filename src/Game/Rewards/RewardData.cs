@@ -9,7 +9,7 @@ namespace Zarnock.Game.Rewards;
 [MemoryPackable(GenerateType.VersionTolerant)]
 public sealed partial class RewardData
 {
-    const int MostAtOnce = 10_000;
+    internal const int MostAtOnce = 10_000;
 
     int m_value;
 

@@ -44,9 +44,15 @@ public sealed class FileTests
         SafeFile.Delete(path);
         Assert.Null(Saved());
 
-        // Somebody has put a folder there.
-        Directory.CreateDirectory(path);
+        // Somebody has put folders there.
+        foreach (var place in new[] { path, path + SafeFile.BackupSuffix })
+        {
+            File.Delete(place);
+            Directory.CreateDirectory(place);
+        }
         SafeFile.Write(path, "six"u8);
+        SafeFile.Write(path, "seven"u8);
+        File.Delete(path);
         Assert.Equal("six", Saved());
     }
 

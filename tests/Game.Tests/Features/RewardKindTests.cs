@@ -43,8 +43,6 @@ public sealed class RewardKindTests : IDisposable
             Give(RewardType.LevelProgress, payload);
             Assert.Equal((level, level - 1), (Get<EndlessStorageModel>().CurrentLevelNumber, Get<EndlessStorageModel>().Data.CurrentLevelPointer.Value));
         }
-        // A code may come from anybody.
-        Assert.NotEmpty(SaveUtils.GetSaveSnapshotFromString(File.ReadAllText(ProgressTransfer.ReplacedPath)).SaveStorageDataList);
         m_game.Until(() => Get<EndlessLevelsCountProvider>().GetMaxLevelsCount() > 0);
         Give(RewardType.LevelProgress, """{"endless_add_levels": 2147483647}""");
         Assert.Equal(Get<EndlessLevelsCountProvider>().GetMaxLevelsCount(), Get<EndlessStorageModel>().CurrentLevelNumber);

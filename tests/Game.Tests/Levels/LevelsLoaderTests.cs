@@ -134,6 +134,17 @@ public sealed class LevelsLoaderTests : IDisposable
             m_host.Publish("0", Bundle("a", "new", "d", "c"));
             Assert.True(await m_host.Loader.TryLoadBundle("auto"));
             Assert.Equal(["a", "b", "d", "c"], m_host.Loader.GetAllLoadedLevelsList().Select(level => level.GetLevelId()));
+
+            // As it was in the last release, and not in an older one.
+            m_host.Begun.Data.SaveLevelsData["d"] = new("d");
+            m_host.Settings.LevelsLoaderCurrentVersion = "0.3.0";
+            m_host.Publish("0", Bundle("a", "newer", "e", "f"));
+            Assert.True(await m_host.Loader.TryLoadBundle("auto"));
+            Assert.Equal(["a", "b", "d", "c"], m_host.Loader.GetAllLoadedLevelsList().Select(level => level.GetLevelId()));
+
+            m_host.Settings.LevelsLoaderCurrentVersion = "0.4.0";
+            m_host.Publish("0", """[{ "id": ["no text"] }]""");
+            Assert.False(await m_host.Loader.TryLoadBundle("auto"));
         });
 
         static string Bundle(params string[] ids) =>

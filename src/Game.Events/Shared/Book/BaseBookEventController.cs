@@ -85,7 +85,7 @@ public abstract class BaseBookEventController(
     public void SetCurrentEventNumber(string eventName, int levelIndex)
     {
         if (ProgressOf(eventName) is not { } progress) return;
-        progress.CurrentLevelIndex.Value = levelIndex;
+        progress.CurrentLevelIndex.Value = Math.Clamp(levelIndex, 0, GetEventData(eventName, progress.EventId)?.GetAllLevelCount() ?? int.MaxValue);
         storage.Save();
     }
 

@@ -32,7 +32,7 @@ public sealed class BegunLevels(SaveLevelsController saves)
             }
             return hasKept ? VelkLiteProcessor.EncryptCompress(bundle[0].ToString(Formatting.None)) : content;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException or InvalidDataException or JsonException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException or InvalidDataException or JsonException or ArgumentException)
         {
             // Whoever reads the new one tells what is wrong with it, and without the former there is nothing to keep.
             return content;

@@ -12,9 +12,9 @@ public sealed class RewardEventProgressData
 {
     /// <summary>The name of the event, or the number of its type.</summary>
     [JsonProperty("event_type")] public string? EventName { get; set; }
-    [JsonProperty("event_add_currency")] public int AddCurrency { get; set; }
+    [JsonProperty("event_add_currency")] public int AddCurrency { get; set => field = Math.Clamp(value, -RewardData.MostAtOnce, RewardData.MostAtOnce); }
     /// <summary>0 for none.</summary>
-    [JsonProperty("event_set_currency")] public int SetCurrency { get; set; }
+    [JsonProperty("event_set_currency")] public int SetCurrency { get; set => field = Math.Min(value, RewardData.MostAtOnce); }
 }
 
 /// <summary>Moves the player on, as support does for somebody whose progress was lost.</summary>
@@ -35,10 +35,9 @@ public sealed class RewardLevelProgressApplyBehaviour(
 
     protected override Task Show(IReadOnlyList<BaseRewardItemWidget> items) => Linger(items, 0.5f);
 
-    /// <summary>From the first level to the last. It may be the gift of anybody's code: whoever is moved back by one finds the progress that they had among the replaced.</summary>
+    /// <summary>From the first level to the last.</summary>
     void AddEndlessLevels(int count)
     {
-        if (count < 0) ProgressTransfer.KeepReplaced();
         var campaign = endlessStorageModel.Data;
         var last = levelsCount.GetMaxLevelsCount() is > 0 and var levels ? Math.Max(levels - 1, campaign.CurrentLevelIndex.Value) : int.MaxValue;
         foreach (var place in new[] { campaign.CurrentLevelIndex, campaign.CurrentLevelPointer }) place.Value = (int)Math.Clamp((long)place.Value + count, 0, last);
@@ -61,7 +60,7 @@ public sealed class RewardLevelProgressApplyBehaviour(
         var category = events.GetEventCategory(name);
         if (category == EEventCategory.None || events.GetEventByName(name) is not { } running) return;
         if (progress.SetCurrency > 0) running.CurrentCurrency = progress.SetCurrency;
-        running.CounterCurrency += progress.AddCurrency;
+        running.CounterCurrency = Math.Max(0, running.CounterCurrency + progress.AddCurrency);
         eventsStorageModel.Save();
         if (levelNumbers.Find(kind => kind.Category == category) is { } numbers)
         {

@@ -18,7 +18,6 @@ public sealed class ProgressTransfer(ServerUtils server, List<DataModel> models,
     public const string CodePrefix = "Tr1S";
 
     public static string ReceivedPath => Path.Combine(Folders.Persistent, "Transfer", "received.txt");
-    public static string ReplacedPath => Path.Combine(Folders.Persistent, "Transfer", "replaced.txt");
 
     /// <summary>Straight after the saves are loaded.</summary>
     public override int Order => -100;
@@ -62,10 +61,11 @@ public sealed class ProgressTransfer(ServerUtils server, List<DataModel> models,
         return true;
     }
 
-    /// <summary>Writes down all progress as it is now, for who wants it back.</summary>
+    /// <summary>Writes down all progress as it is now, for who wants it back: under the name of what arrives, it does. Each has a file of its own, or a second code would cost it.</summary>
     /// <exception cref="IOException">It can't be written.</exception>
     /// <exception cref="UnauthorizedAccessException">The same.</exception>
-    internal static void KeepReplaced() => SafeFile.Write(ReplacedPath, Encoding.UTF8.GetBytes(SaveUtils.GetCurrentsDataModelsString()));
+    internal void KeepReplaced() => SafeFile.Write(
+        Path.Combine(Path.GetDirectoryName(ReceivedPath)!, $"replaced {time.LocalNow:yyyy-MM-dd HH-mm-ss}.txt"), Encoding.UTF8.GetBytes(SaveUtils.GetCurrentsDataModelsString()));
 
     internal static string Shorten(string code) => code.StartsWith(CodePrefix, StringComparison.Ordinal) ? $"{code[..Math.Min(code.Length, 8)]}…" : code;
 

@@ -12,9 +12,12 @@ namespace Zarnock.Game.Services;
 /// <summary>Finds out what a code that is no transfer is good for: levels, or a gift.</summary>
 public sealed class PromoCodes(
     ServerUtils server, IAnalytics analytics, EndlessRemoteLevelsLoader levelsLoader, RewardModuleController gifts, RewardModuleStorageModel giftStorage,
-    User user)
+    User user, ProgressTransfer transfer)
 {
     public const string LevelsPrefix = "LV_";
+
+    /// <summary>All of them come at once onto a screen, and may be anybody's.</summary>
+    const int MostRewards = 20;
 
     /// <exception cref="IOException">They can't be written.</exception>
     /// <exception cref="UnauthorizedAccessException">The same.</exception>
@@ -34,7 +37,12 @@ public sealed class PromoCodes(
         }
     }
 
-    /// <summary>Puts what a code brings into the gift that is due to the player. Null when it brings nothing, or has brought it already.</summary>
+    /// <summary>
+    /// Puts what a code brings into the gift that is due to the player. Null when it brings nothing, or has brought it already. It may move the player
+    /// anywhere, also back to the beginning: the progress from before is kept.
+    /// </summary>
+    /// <exception cref="IOException">That can't be written.</exception>
+    /// <exception cref="UnauthorizedAccessException">The same.</exception>
     public async Task<List<RewardData>?> TakeGift(string code)
     {
         var (taken, name) = (giftStorage.Data.TakenCodes, code.ToUpperInvariant());
@@ -43,6 +51,7 @@ public sealed class PromoCodes(
         {
             if (ReadGift(text.DecompressFromBase64()) is not { } rewards) return null;
             var names = string.Join(", ", rewards.Select(GetRewardName));
+            if (rewards.Exists(static reward => reward.RewardType == RewardType.LevelProgress)) transfer.KeepReplaced();
             taken.Add(name);
             // No gift shows coins.
             user.CoinsCount += rewards.Where(static reward => reward.RewardType == RewardType.Money).Sum(static reward => reward.Value);
@@ -61,10 +70,10 @@ public sealed class PromoCodes(
     public void SendPromoCodeEvent(string code, string action, string rewardType = "") =>
         analytics.CustomEvent("promocode", new() { ["code"] = ProgressTransfer.Shorten(code), ["action"] = action, ["reward_type"] = rewardType });
 
-    /// <summary>Null when there is nothing in it.</summary>
+    /// <summary>Null when there is nothing in it, or more than a gift can show.</summary>
     /// <exception cref="JsonException">The text is no list of rewards.</exception>
     internal static List<RewardData>? ReadGift(string json) =>
-        JsonConvert.DeserializeObject<List<RewardData>>(json, RemoteField.JsonSettings) is { Count: > 0 } rewards && rewards.TrueForAll(HasContent) ? rewards : null;
+        JsonConvert.DeserializeObject<List<RewardData>>(json, RemoteField.JsonSettings) is { Count: > 0 and <= MostRewards } rewards && rewards.TrueForAll(HasContent) ? rewards : null;
 
     /// <summary>Pictures and progress are told by their id alone.</summary>
     static bool HasContent(RewardData reward) => reward.Value > 0 || reward.RewardType is RewardType.Picture or RewardType.LevelProgress or RewardType.NoAds;
