@@ -61,7 +61,10 @@ public sealed class ProgressTransfer(ServerUtils server, List<DataModel> models,
         return true;
     }
 
-    /// <summary>Writes down all progress as it is now, for who wants it back: under the name of what arrives, it does. Each has a file of its own, or a second code would cost it.</summary>
+    /// <summary>
+    /// Writes down all progress as it is now, for who wants it back: under the name of what arrives, it does. Each has a file of its own, or a second
+    /// code would cost it.
+    /// </summary>
     /// <exception cref="IOException">It can't be written.</exception>
     /// <exception cref="UnauthorizedAccessException">The same.</exception>
     internal void KeepReplaced() => SafeFile.Write(

@@ -73,7 +73,9 @@ public sealed class PromoCodes(
     /// <summary>Null when there is nothing in it, or more than a gift can show.</summary>
     /// <exception cref="JsonException">The text is no list of rewards.</exception>
     internal static List<RewardData>? ReadGift(string json) =>
-        JsonConvert.DeserializeObject<List<RewardData>>(json, RemoteField.JsonSettings) is { Count: > 0 and <= MostRewards } rewards && rewards.TrueForAll(HasContent) ? rewards : null;
+        JsonConvert.DeserializeObject<List<RewardData>>(json, RemoteField.JsonSettings) is { Count: > 0 and <= MostRewards } rewards && rewards.TrueForAll(HasContent)
+            ? rewards
+            : null;
 
     /// <summary>Pictures and progress are told by their id alone.</summary>
     static bool HasContent(RewardData reward) => reward.Value > 0 || reward.RewardType is RewardType.Picture or RewardType.LevelProgress or RewardType.NoAds;
