@@ -14,7 +14,7 @@ static class Misreading
     {
         [SystemLanguage.English] = Split("""
             anus arse bitch boobs cock cocks coon cunt cunts dick dicks erection fag faggot fuck fucked fucking fucks nigga nigger panties penis penises
-            pennis piss pissed prick pricked pubic rape raped rapes rapped sex shit shits slut sluts tits whore whores
+            pennis piss pissed prick pricked pubic rape raped rapes rapped sex shit shits slut sluts tits tranny whore whores
             """),
         [SystemLanguage.German] = Split("""
             arsch ficken fickt fotze hure huren kacke möse muschi nazi neger nutte penis pimmel pisse pisst scheiße schlampe schwanz schwuchtel sex titten wichser
