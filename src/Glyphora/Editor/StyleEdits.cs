@@ -206,12 +206,32 @@ sealed class StyleEdits(GlyphoraEditable editor)
         editor.caretStyles.MarkTypingStylesChanged();
     }
 
-    /// <summary>The first letter that is typed over a styled word has got its styles, and those that follow are to get them too.</summary>
-    public void KeepForTyping(TextSelection typed)
+    /// <summary>The styles that what is typed over a range has anyway: those that it begins with, and those that begin in it and go on behind.</summary>
+    public List<WantedStyle> FindReplaced(int start, int end)
     {
+        var found = new List<WantedStyle>();
         foreach (ref readonly var style in Document.Annotations)
-            if (style is { IsStyle: true, BeginsLine: false, modifier: { } modifier } && style.start <= typed.Start && typed.Start < typed.End && style.end == typed.End)
-                SetForTyping(new(modifier, style.rule, style.parameter), goesOn: true);
+            if (style is { IsStyle: true, BeginsLine: false, modifier: { } modifier } && style.Overlaps(start, end) && (style.start <= start || style.end > end)
+                && FindForTyping(modifier) is null)
+                found.Add(new(modifier, style.rule, style.parameter));
+        return found;
+    }
+
+    /// <summary>
+    /// What is typed over a styled word, or in it, has its styles to the last letter, also where markers like "~~" can't say that of a space or a bracket before it. That goes
+    /// without saying where they go on behind it, or others of their kind do.
+    /// </summary>
+    public void KeepForTyping(List<WantedStyle> ofReplaced, int behind)
+    {
+        foreach (var style in ofReplaced)
+            if (!GoesOn(style.Exemplar)) SetForTyping(style, goesOn: true);
+
+        bool GoesOn(BaseModifier modifier)
+        {
+            foreach (ref readonly var other in Document.Annotations)
+                if (other.modifier == modifier && other.start < behind && behind < other.end) return true;
+            return false;
+        }
     }
 
     /// <summary>The styles that end with a range, the inner ones first: of those that are put on, the last is the outermost.</summary>

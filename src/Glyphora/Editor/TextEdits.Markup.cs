@@ -119,7 +119,8 @@ partial class TextEdits
     /// </summary>
     List<SourceAnnotation>? BuildTableSigns(string text, int place)
     {
-        if (view.IsShown || editor.TypingMarkup is TypingMarkupPolicy.Literal || !text.AsSpan().ContainsAny(TabularParseRule.Signs) || !document.Tables.HasCellAt(place)) return null;
+        if (view.IsShown || editor.TypingMarkup is TypingMarkupPolicy.Literal) return null;
+        if (!text.AsSpan().ContainsAny(TabularParseRule.Signs) || !document.Tables.HasCellAt(place)) return null;
         var (escapes, written) = (new List<SourceAnnotation>(), LatexSyntax.FindCommands(text));
         AttributedDocumentMarkup.AddLiteralAnnotations(editor.InputParser, text, escapes);
         return escapes.FindAll(escape => TabularParseRule.Signs.Contains(escape.replacement!) && !written.Exists(command => command.Contains(escape.start)));
@@ -151,6 +152,11 @@ partial class TextEdits
     {
         if (added?.Exists(static annotation => annotation.IsOfBlock || annotation.BeginsLine) == true) return true;
         if (document.Annotations.IsEmpty) return false;
+        // A line that begins with a blank belongs to the item above it.
+        var lineStart = shape.Start;
+        while (document.Text.GetCodepointAt(lineStart - 1) is ' ' or '\t') lineStart--;
+        var changesIndent = !document.IsWithinLine(lineStart)
+            && (splice.Added is [' ' or '\t', ..] || splice.Removed is [' ' or '\t', ..] || document.Text.GetCodepointAt(shape.Start + shape.Removed) is ' ' or '\t');
         var changesLines = splice.ChangesLines;
         // Spaces alone are no line before a block, nor behind one. In a cell, a line end belongs to the table.
         var (start, end) = (shape.Start, shape.Start + shape.Removed);
@@ -161,7 +167,7 @@ partial class TextEdits
         {
             if (annotation.start > end) break;
             // A line end in a table's cell is a space.
-            if (annotation.IsOfBlock ? start <= annotation.end : changesLines && annotation.BeginsLine && shape.Start <= annotation.end) return true;
+            if (annotation.IsOfBlock ? start <= annotation.end : (changesLines || changesIndent) && annotation.BeginsLine && lineStart <= annotation.end) return true;
         }
         return false;
     }

@@ -81,7 +81,10 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
         if (!Filter(clean, start, end, reason, out var edit)) return false;
         if (!edit.Is(text, start, end)) annotations = null;
 
-        if (reason is EditReasons.Type or EditReasons.Compose && editor.HasPendingTypingStyles && !string.IsNullOrEmpty(edit.text))
+        var isTyped = reason is EditReasons.Type or EditReasons.Compose;
+        var styles = isTyped && !view.IsShown ? editor.styleEdits.FindReplaced(start, end) : [];
+        TextSelection typed;
+        if (isTyped && editor.HasPendingTypingStyles && !string.IsNullOrEmpty(edit.text))
         {
             var isBehindSpare = spareEscape == (start, editor.TextStorageStamp) && editor.styleEdits.GoesOnAt(view.ToDocument(start));
             if (isBehindSpare && edit.insertCodepointIndex == start && edit.replacedCodepoints == 0) (edit.insertCodepointIndex, edit.replacedCodepoints) = (start - 1, 1);
@@ -89,7 +92,6 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
             if (endsWithEscape && view.ToDocument(start) == view.ToDocument(start + 1)) edit.text += document.Escape;
             using (History.BeginGroup())
             {
-                TextSelection typed;
                 typingStylesFollow = true;
                 try { typed = Apply(edit, selection, annotations); }
                 finally { typingStylesFollow = false; }
@@ -97,11 +99,8 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
             }
             if (endsWithEscape && CountEscapesBefore(editor.CaretPosition) % 2 == 0) spareEscape = (editor.CaretPosition, editor.TextStorageStamp);
         }
-        else
-        {
-            var typed = Apply(edit, selection, annotations);
-            if (reason is EditReasons.Type or EditReasons.Compose && !selection.IsCollapsed && !view.IsShown) editor.styleEdits.KeepForTyping(typed);
-        }
+        else typed = Apply(edit, selection, annotations);
+        editor.styleEdits.KeepForTyping(styles, behind: typed.End);
 
         var asked = new EditShape(start, end - start, Utf16.CountCodepoints(text));
         return edit.Is(text, start, end) && (replacement is null || (start, end) == (selection.Start, selection.End))

@@ -16,6 +16,9 @@ ref struct AnnotationRemap
     readonly bool bringsStyles;
     readonly bool bringsItem;
 
+    /// <summary>The edit deletes all there is, and not just the last letter.</summary>
+    readonly bool deletesAll;
+
     /// <summary>A list item stays that has no text any more.</summary>
     readonly bool keepsItem;
 
@@ -37,15 +40,17 @@ ref struct AnnotationRemap
         removedEnd = start + edit.Removed;
         var behind = text.GetCodepointAt(removedEnd);
         endsLine = behind is 0 or '\n';
-        bringsLines = added.Length > 1 && added.Contains('\n');
         foreach (ref readonly var one in inserted)
         {
             bringsStyles |= one.IsStyle && !one.BeginsLine;
             bringsItem |= one.BeginsLine && one.start == 0;
             bringsTable |= one.IsOfTable && one.start == one.end;
         }
+        // A line end alone parts a line, or it brings an item along.
+        bringsLines = added.Contains('\n') && (added.Length > 1 || bringsItem);
         // Who deletes the words of an item means to write others, unless he deletes its line, or all of the text at once. Of several lines, the last is what stays.
-        keepsItem = edit is { Removed: > 0, Inserted: 0 } && text.GetCodepointAt(removedEnd - 1) != '\n' && (edit.Removed == 1 || edit.Removed < text.CodepointCount)
+        deletesAll = edit is { Removed: > 1, Inserted: 0 } && edit.Removed == text.CodepointCount;
+        keepsItem = edit is { Removed: > 0, Inserted: 0 } && text.GetCodepointAt(removedEnd - 1) != '\n' && !deletesAll
             && EndsInItem(text, edit, CollectionsMarshal.AsSpan(all));
         dropsItems = edit is { Removed: > 0, Inserted: 0 } && text.GetCodepointAt(removedEnd - 1) == '\n' && HasItemAt(removedEnd, CollectionsMarshal.AsSpan(all));
         // Below a table, only an item that is there tells that a line begins.
@@ -123,14 +128,15 @@ ref struct AnnotationRemap
         var isJoined = edit.Removed > 0;
         if (isJoined && hasJoinedItem) return false;
         var isFirst = item.start == edit.Start;
+        var isEmptyBehind = item.start == item.end && item.start >= removedEnd;
         if (isFirst && dropsItems) return false;
-        if (!isFirst && (item.end <= removedEnd || endsLine && item.start < removedEnd)) return false;
+        if (!isFirst && item.start < removedEnd && (item.end <= removedEnd || endsLine)) return false;
         // Several lines in place of one: it goes on with what is left of its line, or else with the first of them.
         var goesOnWithFirstLine = isFirst && bringsLines && endsLine;
         if (goesOnWithFirstLine && bringsItem) return false;
         // What is typed before its first letter belongs to it. One that moves up to another line is none any more.
         (item.start, item.end) = (goesOnWithFirstLine ? edit.Start : lineStart, Math.Max(item.end, removedEnd) + edit.Delta);
-        if (item.start < 0 || item.start == item.end && !keepsItem) return false;
+        if (item.start < 0 || item.start == item.end && !keepsItem && (!isEmptyBehind || deletesAll)) return false;
         hasJoinedItem |= isJoined;
         return true;
     }

@@ -11,6 +11,9 @@ sealed class AttributedDocument
 {
     readonly List<SourceAnnotation> annotations = [];
     long nextOrder;
+
+    /// <summary>The orders of styles that were cut into pieces.</summary>
+    readonly HashSet<long> parted = [];
     string? sourceText;
 
     /// <summary>The markup, as long as it is what was read.</summary>
@@ -66,6 +69,7 @@ sealed class AttributedDocument
     public void SettleStyles()
     {
         TakeThingsOutOfText();
+        TakeStylesOffIndents();
         UniteMarkers();
         while (HasMarkers && AttributedDocumentMarkup.FindDeadMarkers(Text.ToString(), Annotations, Escape) is { Count: > 0 } dead)
         {
@@ -75,7 +79,10 @@ sealed class AttributedDocument
         }
     }
 
-    /// <summary>A picture or a formula parts the markup of a link or of code that it is put into. So it looks at once as it will when the text is opened again.</summary>
+    /// <summary>
+    /// A picture or a formula parts the markup of a link or of code that it is put into, and so does one of those the other. So it looks at once as it will when the text is
+    /// opened again.
+    /// </summary>
     void TakeThingsOutOfText()
     {
         var inside = new List<SourceAnnotation>();
@@ -83,8 +90,29 @@ sealed class AttributedDocument
         {
             CollectAnnotations(style.start, style.end, inside);
             foreach (var thing in inside)
-                if (thing.IsThing) RemoveStyles(thing.start, thing.end, static style => style.IsTextOnly);
+                if (thing.IsThing || thing.IsTextOnly && thing.IsStyle && thing.order > style.order)
+                    RemoveStyles(thing.start, thing.end, style => style.IsTextOnly && (thing.IsThing || style.order < thing.order));
         }
+    }
+
+    /// <summary>With markup before the blanks that it begins with, a line wouldn't belong to the item above it any more.</summary>
+    void TakeStylesOffIndents()
+    {
+        for (var i = 0; i < annotations.Count; i++)
+        {
+            var style = annotations[i];
+            if (!style.IsStyle || style.BeginsLine || style.start == style.end) continue;
+            var (start, end) = (style.start, style.end);
+            if (IsInIndent(start)) while (start < end && Text.GetCodepointAt(start) is ' ' or '\t') start++;
+            if (IsInIndent(end)) while (start < end && Text.GetCodepointAt(end - 1) is ' ' or '\t' or '\n') end--;
+            if ((start, end) == (style.start, style.end)) continue;
+            annotations.RemoveAt(i);
+            if (start < end) annotations.Add(style with { start = start, end = end });
+            MarkChanged();
+            i = -1;
+        }
+
+        bool IsInIndent(int place) => Text.GetCodepointAt(place) is ' ' or '\t' && !IsWithinLine(place) && FindItemAround(place) is { } item && item.start < place;
     }
 
     /// <summary>Some style is written with markers that depend on what stands beside them.</summary>
@@ -101,13 +129,16 @@ sealed class AttributedDocument
     /// <summary>An edit changes what stands beside such markers, or parts the line between them. Anywhere else they go on as they are.</summary>
     public bool ReachesMarkers(in EditShape edit, bool addsLines)
     {
-        var (first, last) = (edit.Start - 1, edit.Start + edit.Removed + 1);
+        var (first, last, hasMarkers, isBesideEdge) = (edit.Start - 1, edit.Start + edit.Removed + 1, false, addsLines);
         foreach (ref readonly var annotation in Annotations)
         {
-            if (annotation.start > last) return false;
-            if ((annotation.start >= first || first <= annotation.end && (addsLines || annotation.end <= last)) && MarkersOf(annotation) is not null) return true;
+            if (annotation.start > last) break;
+            if (annotation.end < first) continue;
+            hasMarkers |= MarkersOf(annotation) is not null;
+            // Where a style ends in another, the markers of that are written anew.
+            isBesideEdge |= annotation.start >= first || annotation.end <= last;
         }
-        return false;
+        return hasMarkers && isBesideEdge;
     }
 
     public TableMap Tables => tables ??= HasTables ? new(Annotations) : TableMap.None;
@@ -153,6 +184,7 @@ sealed class AttributedDocument
         annotations.InsertRange(first, part.annotations);
         Move(CollectionsMarshal.AsSpan(annotations).Slice(first, part.annotations.Count), lines.start);
         nextOrder = part.nextOrder;
+        parted.UnionWith(part.parted);
         MarkChanged();
         return shape;
     }
@@ -280,7 +312,9 @@ sealed class AttributedDocument
         void Keep(SourceAnnotation piece)
         {
             if (piece.start < piece.end) (piece.start, piece.end) = WithoutShownLineEnds(piece.start, piece.end);
-            if (piece.start < piece.end) annotations.Add(piece);
+            if (piece.start >= piece.end) return;
+            annotations.Add(piece);
+            parted.Add(piece.order);
         }
     }
 
@@ -565,8 +599,7 @@ sealed class AttributedDocument
     /// </summary>
     void MarkChanged(string? source = null)
     {
-        do
-            if (!IsSorted()) annotations.Sort(SourceAnnotation.CompareAnnotations);
+        do SourceAnnotation.Sort(CollectionsMarshal.AsSpan(annotations));
         while (JoinPieces());
         AssertInOrder();
         sourceText = readSource = source;
@@ -574,28 +607,23 @@ sealed class AttributedDocument
         Version++;
     }
 
+    /// <summary>Also where the piece of another style begins between theirs: the next edit would join them wherever it is made, and its undo wouldn't know.</summary>
     bool JoinPieces()
     {
-        var count = annotations.Count;
-        for (var i = annotations.Count - 1; i > 0; i--)
+        if (parted.Count == 0) return false;
+        var (count, known) = (annotations.Count, new Dictionary<long, int>());
+        for (var i = 0; i < annotations.Count; i++)
         {
-            var all = CollectionsMarshal.AsSpan(annotations);
-            ref var left = ref all[i - 1];
-            ref readonly var right = ref all[i];
-            if (!left.IsStyle || left.order != right.order || left.end < right.start) continue;
-            left.end = Math.Max(left.end, right.end);
-            annotations.RemoveAt(i);
+            var piece = annotations[i];
+            if (!parted.Contains(piece.order)) continue;
+            if (known.TryGetValue(piece.order, out var left) && annotations[left] is var first && first.end >= piece.start)
+            {
+                annotations[left] = first with { end = Math.Max(first.end, piece.end) };
+                annotations.RemoveAt(i--);
+            }
+            else known[piece.order] = i;
         }
         return annotations.Count < count;
-    }
-
-    /// <summary>Most edits only move what lies behind them, which leaves thousands of styles in their order.</summary>
-    bool IsSorted()
-    {
-        var all = CollectionsMarshal.AsSpan(annotations);
-        for (var i = 1; i < all.Length; i++)
-            if (all[i - 1].start >= all[i].start && SourceAnnotation.CompareAnnotations(all[i - 1], all[i]) > 0) return false;
-        return true;
     }
 
     /// <summary>So each test that edits anything checks it, too.</summary>

@@ -113,6 +113,17 @@ public struct SourceAnnotation
         static long Turn(in SourceAnnotation one) => one.IsAtomic && one.start == one.end ? one.order : long.MaxValue - one.order;
     }
 
+    /// <summary>Most edits only move what lies behind them, which leaves thousands of styles in their order.</summary>
+    internal static void Sort(Span<SourceAnnotation> all)
+    {
+        for (var i = 1; i < all.Length; i++)
+            if (all[i - 1].start >= all[i].start && CompareAnnotations(all[i - 1], all[i]) > 0)
+            {
+                all.Sort(CompareAnnotations);
+                return;
+            }
+    }
+
     /// <summary>Follows an edit of the text; false when nothing is left of it. What is typed at an edge stays outside.</summary>
     internal bool TryRemap(in EditShape edit)
     {

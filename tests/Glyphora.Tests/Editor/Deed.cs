@@ -1,0 +1,86 @@
+namespace Halvane.Tests.Editor;
+
+/// <summary>Something that a person does in a field. It can be done to any text: places beyond its end are the end.</summary>
+/// <param name="Name">What is done.</param>
+/// <param name="Start">Where the selection begins.</param>
+/// <param name="End">Where it ends.</param>
+/// <param name="Text">What is typed, or the name of a style, or of the format that is pasted.</param>
+/// <param name="Place">Where it is pasted.</param>
+sealed record Deed(string Name, int Start, int End, string Text = "", int Place = 0)
+{
+    /// <returns>What that should make of the page; null where that is for nobody to say.</returns>
+    public Page? Do(GlyphoraEditable field, Page page)
+    {
+        var (start, end) = (Math.Min(Start, page.Length), Math.Min(End, page.Length));
+        // As behind a click elsewhere, the next letter goes on with nothing.
+        field.styleEdits.DiscardForTyping();
+        field.Select(start, end);
+        switch (Name)
+        {
+            // Only where nothing that is typed is markup.
+            case "type odd" when field.TypingMarkup is TypingMarkupPolicy.Parse: return page;
+            case "type odd" or "type":
+                foreach (var letter in Text.EnumerateRunes()) field.HandleTextInput(letter.ToString());
+                return page.Type(start, end, Text);
+            case "delete":
+                field.DeleteSelection();
+                return page.Delete(start, end);
+            case "backspace":
+                field.DeletePrevious();
+                return page.Backspace(start);
+            case "enter":
+                field.HandleTextInput("\n");
+                return page.Enter(start);
+            case "no markup":
+                field.TypingMarkup = TypingMarkupPolicy.Literal;
+                return page;
+            case "put on":
+                field.SetStyle(Exemplar, null, start, end, on: true, Text.Split(' ').ElementAtOrDefault(1));
+                return page.PutOn(start, end, Text);
+            case "take off":
+                field.SetStyle(Exemplar, null, start, end, on: false);
+                return page.TakeOff(start, end, Sign.KindOf(Text));
+            case "copy": return start == end ? page : CopyAndPaste(field, page, page.Copy(start, end));
+            case "undo":
+                field.Undo();
+                return null;
+            case "redo":
+                field.Redo();
+                return null;
+            default: throw new ArgumentException(Name);
+        }
+    }
+
+    Page? CopyAndPaste(GlyphoraEditable field, Page page, Page copy)
+    {
+        field.Copy();
+        var place = Math.Min(Place, page.Length);
+        field.MoveCaretTo(place);
+        if (Text == "")
+        {
+            field.Paste();
+            return page.Paste(place, place, copy);
+        }
+        // Without styles, a text is copied as text alone.
+        var format = Text == "html" && copy.Has() ? ClipboardFormat.Html : Text == "markdown" && copy.Has() ? ClipboardFormat.Markdown : ClipboardFormat.PlainText;
+        field.PasteFromItems([new(format, GlyphoraClipboard.Provider.GetText(format)!)]);
+        // What becomes of lines and of a blank at the edge is for each format to say, and Markdown can't part two styles within a word.
+        var isOther = copy.HasLines || copy.BeginsWithBlank || copy.Length == page.Length || Text == "markdown" && copy.CountKinds() > 1;
+        return isOther ? null : page.Paste(place, place, copy.Only(Text switch
+        {
+            "plain" => [],
+            "markdown" => ["bold", "italic", "strikethrough", "link"],
+            _ => ["bold", "italic", "strikethrough", "link", "underline", "color"],
+        }));
+    }
+
+    BaseModifier Exemplar => Sign.KindOf(Text) switch
+    {
+        "bold" => new BoldModifier(),
+        "italic" => new ItalicModifier(),
+        "underline" => new UnderlineModifier(),
+        "strikethrough" => new StrikethroughModifier(),
+        "link" => new LinkModifier(),
+        _ => new ColorModifier(),
+    };
+}

@@ -1,0 +1,194 @@
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace Halvane.Tests.Editor;
+
+/// <summary>
+/// The laws of an editor, for any text, any styles of a field and any edit. What an edit doesn't touch stays as it is. What is seen is what is saved. Undoing all gives back the
+/// beginning, and redoing all the end. What is copied arrives as it was, wherever it is pasted.
+/// </summary>
+/// <remarks>
+/// Random deeds are done in a field, and on a <see cref="Page"/>, which knows only what they mean. What differs is printed with the fewest deeds that lead there.
+/// EDITOR_SEED=7 begins with other ones, and EDITOR_STEPS=100000 tries that many.
+/// </remarks>
+public sealed class EditorLawsTests : EditorFixture
+{
+    const int SessionLength = 12;
+
+    static readonly string[] Words = ["x", "sea", " ", "two words", "e\u0301", "😀", "5 < 6", "a, b", "(!)", "\\o/"];
+
+    static readonly string[] OddWords = ["<b>", "</b>x", "*a*", "2*3", "~~", "**b**", "- ", "1. ", "# ", "\\", "<u>x</u>", "5%", "&", "{"];
+
+    /// <summary>A kind of field.</summary>
+    /// <param name="Lines">What may stand in it.</param>
+    /// <param name="Styles">What its words can look like.</param>
+    /// <param name="Loose">Those that a comma can't have alone, as they are written with markers.</param>
+    /// <param name="CreateRules">What it knows beside the tags.</param>
+    sealed record Kind(string[] Lines, string[] Styles, string[] Loose, Func<(ParseRule Rule, BaseModifier Modifier)[]> CreateRules)
+    {
+        /// <summary>What looks like an address is a link where it is shown, without a style.</summary>
+        public bool FindsAddresses { get; init; }
+    }
+
+    static Kind[] Kinds =>
+    [
+        new(
+            ["", "the old ferry", "a <b>bold</b> word", "<i>all slanted</i>", "<b>one <color=red>red</color></b> end", "no ~~more~~ of it", "<u>x</u>y"],
+            ["bold", "italic", "underline", "strikethrough", "color red", "color blue"], ["strikethrough"], static () => []),
+        new(
+            ["", "the old ferry", "a **bold** word", "<i>all slanted</i>", "**one <color=red>red</color>** end", "**x**y"],
+            ["bold", "italic", "underline", "color red", "color blue"], ["bold"],
+            static () => [(new MarkdownWrapRule(), new BoldModifier())]),
+        new(
+            ["", "the old ferry", "- tea", "- <b>bread</b>", "- ", "# A *title*", "# <b>Two</b>", "a word"],
+            ["bold", "italic", "underline", "color red", "color blue"], ["italic"],
+            static () =>
+            [
+                (new HeadingRule("# "), new SizeModifier()), (new MarkdownListParseRule(), new ListModifier()), (new MarkdownWrapRule { Marker = "*" }, new ItalicModifier()),
+            ]),
+        new(
+            ["", "the old ferry", "run `make all` first", "<u>`x*y` or</u> z"],
+            ["bold", "italic", "underline", "color red"], [],
+            static () => [(new CodeSpanRule(), new HighlightModifier())]),
+        new(
+            ["", "the old ferry", "[home](x.org) page", "to <b>[the](x.org) sea</b>", "<color=red>[red](y.org)</color>"],
+            ["bold", "italic", "underline", "color red", "link y.org", "link z.org"], [], static () => [(new MarkdownLinkParseRule(), new LinkModifier())]),
+    ];
+
+    [Fact]
+    public void WhateverIsDoneInAFieldIsWhatItMeans()
+    {
+        var players = Kinds.Select(kind => new Player(kind, AddKind(kind), AddKind(kind))).ToArray();
+        Step();
+        var steps = int.Parse(Environment.GetEnvironmentVariable("EDITOR_STEPS") ?? "4000");
+        var first = int.Parse(Environment.GetEnvironmentVariable("EDITOR_SEED") ?? "1");
+        var faults = new List<string>();
+        for (var seed = first; seed < first + steps / SessionLength && faults.Count < 5; seed++)
+        {
+            var (random, player) = (new Random(seed), players[seed % players.Length]);
+            var (lines, deeds) = (random.GetItems(player.Kind.Lines, random.Next(1, 4)), new List<Deed>());
+            for (var i = 0; i < SessionLength; i++) deeds.Add(Choose(random, player.Kind));
+            if (player.Play(lines, deeds) is not null) faults.Add($"seed {seed}: {player.FindShortest([.. lines], deeds)}");
+        }
+        if (faults.Count > 0) Assert.Fail(string.Join("\n\n", faults));
+    }
+
+    GlyphoraEditable AddKind(Kind kind)
+    {
+        var added = Add();
+        var styles = added.TextComponent!.Styles;
+        // Of two ways to write a style, the first is taken.
+        foreach (var (rule, modifier) in kind.CreateRules()) styles.Insert(0, Style.FromSource(rule, modifier));
+        return added;
+    }
+
+    static Deed Choose(Random random, Kind kind)
+    {
+        var (start, length) = (random.Next(40), random.Next(3) == 0 ? 0 : random.Next(1, 12));
+        return random.Next(10) switch
+        {
+            0 => new("delete", start, start + length),
+            1 => new(random.GetItems(["backspace", "enter", "no markup"], 1)[0], start, start),
+            2 => new("put on", start, start + length, random.GetItems(kind.Styles, 1)[0]),
+            3 => new("take off", start, start + length, random.GetItems(kind.Styles, 1)[0]),
+            4 => new("copy", start, start + length, random.GetItems(["", "", "html", "markdown", "plain"], 1)[0], random.Next(40)),
+            5 => new("undo", 0, 0),
+            6 => new("redo", 0, 0),
+            7 => new("type odd", start, random.Next(2) == 0 ? start : start + length, random.GetItems(OddWords, 1)[0]),
+            _ => new("type", start, random.Next(2) == 0 ? start : start + length, random.GetItems(Words, 1)[0]),
+        };
+    }
+
+    /// <param name="Kind">What the fields know.</param>
+    /// <param name="Field">Where the deeds are done.</param>
+    /// <param name="Reader">Another field, which shows what is saved.</param>
+    sealed record Player(Kind Kind, GlyphoraEditable Field, GlyphoraEditable Reader)
+    {
+        /// <returns>What went wrong; null for nothing.</returns>
+        public string? Play(IEnumerable<string> lines, IEnumerable<Deed> deeds)
+        {
+            var said = new StringBuilder();
+            try
+            {
+                (Field.Text, Field.TypingMarkup) = (string.Join('\n', lines), TypingMarkupPolicy.Parse);
+                var (beginning, page) = (Describe(Read(Field)), Read(Field));
+                said.AppendLine(beginning);
+                foreach (var deed in deeds)
+                {
+                    said.AppendLine().AppendLine(deed.ToString());
+                    var expected = deed.Do(Field, page);
+                    page = Read(Field);
+                    said.AppendLine(Describe(page)).AppendLine(Field.Text);
+                    if (expected is not null && Describe(expected) != Describe(page)) return $"{said}\nIt should be\n{Describe(expected)}";
+                    Reader.Text = Field.Text;
+                    if (Describe(Saved(Read(Reader))) is var saved && saved != Describe(Saved(page))) return $"{said}\nIt is saved as\n{saved}";
+                    if (Describe(Saved(ReadShown())) is var shown && shown != saved) return $"{said}\nElsewhere, it is shown as\n{shown}";
+                }
+                while (Field.CanRedo) Field.Redo();
+                var end = Describe(Read(Field));
+                while (Field.CanUndo) Field.Undo();
+                if (Describe(Read(Field)) is var undone && undone != beginning) return $"{said}\nUndone, it is\n{undone}";
+                while (Field.CanRedo) Field.Redo();
+                return Describe(Read(Field)) is var redone && redone != end ? $"{said}\nRedone, it is\n{redone}" : null;
+            }
+            catch (Exception error)
+            {
+                return $"{said}\n{error}";
+            }
+        }
+
+        string Describe(Page page) => page.Describe(Kind.Loose);
+
+        Page Saved(Page page) => Kind.FindsAddresses ? page.Without("link") : page;
+
+        Page ReadShown()
+        {
+            var annotations = new List<SourceAnnotation>();
+            var text = AttributedDocumentMarkup.ImportShown(Reader.Parser!, Field.Text, annotations);
+            annotations.Sort(SourceAnnotation.CompareAnnotations);
+            return Read(text, CollectionsMarshal.AsSpan(annotations));
+        }
+
+        /// <summary>Leaves out what isn't needed.</summary>
+        public string FindShortest(List<string> lines, List<Deed> deeds)
+        {
+            while (LeaveOut(deeds) || LeaveOut(lines)) { }
+            return Play(lines, deeds)!;
+
+            bool LeaveOut<T>(List<T> all)
+            {
+                for (var i = 0; i < all.Count; i++)
+                {
+                    var one = all[i];
+                    all.RemoveAt(i);
+                    if (Play(lines, deeds) is not null) return true;
+                    all.Insert(i, one);
+                }
+                return false;
+            }
+        }
+    }
+
+    static Page Read(GlyphoraEditable field) => Read(field.VisibleText, field.Document.Annotations);
+
+    static Page Read(string text, ReadOnlySpan<SourceAnnotation> annotations)
+    {
+        var signs = text.EnumerateRunes().Select(static letter => new Sign(letter.ToString(), [], [])).Append(new("", [], [])).ToArray();
+        foreach (var one in annotations)
+        {
+            if (one.IsObject) signs[one.start] = signs[one.start] with { Text = one.prefix! };
+            if (!one.IsStyle) continue;
+            if (one.BeginsLine)
+            {
+                var end = Array.FindIndex(signs, one.start, static sign => sign.EndsLine);
+                signs[end] = signs[end] with { Marker = one.prefix! };
+                while (++end < one.end) signs[end = Array.FindIndex(signs, end, static sign => sign.EndsLine)] = signs[end] with { Marker = Sign.GoesOn };
+                continue;
+            }
+            var name = one.modifier!.GetType().Name.Replace("Modifier", "").ToLowerInvariant() + (one.EffectiveParameter is { Length: > 0 } parameter ? " " + parameter : "");
+            if (one.start < one.end && !signs[one.start].Styles.Contains(name)) signs[one.start] = signs[one.start] with { Begun = [.. signs[one.start].Begun!, name] };
+            for (var i = one.start; i < one.end; i++) signs[i] = signs[i] with { Styles = [.. signs[i].Styles, name] };
+        }
+        return new(signs);
+    }
+}

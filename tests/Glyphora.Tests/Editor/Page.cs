@@ -1,0 +1,176 @@
+using System.Globalization;
+using System.Text;
+
+namespace Halvane.Tests.Editor;
+
+/// <summary>A letter, or what else takes the place of one.</summary>
+/// <param name="Text">A letter, "\n" where a line ends, or "" where the page does.</param>
+/// <param name="Styles">What it looks like, as "bold" or "color red". Of two colours, the last is seen.</param>
+/// <param name="Begun">Those of its styles that begin with it: between two words that are bold each by itself, nothing is.</param>
+/// <param name="Marker">What the line begins with that ends here: "- " for an item of a list.</param>
+sealed record Sign(string Text, string[] Styles, string[]? Begun = null, string Marker = "")
+{
+    public bool EndsLine => Text is "\n" or "";
+    public bool IsOfWord => !EndsLine && Text.EnumerateRunes().All(static c => !Rune.IsWhiteSpace(c) && !Rune.IsPunctuation(c) && !Rune.IsSymbol(c));
+
+    /// <summary>With more styles. A letter has one colour, and leads to one address.</summary>
+    public Sign With(string[] more) => this with { Styles = [.. Styles.Where(style => !more.Any(other => KindOf(other) == KindOf(style))), .. more] };
+
+    public Sign Without(string kind) => this with { Styles = [.. Styles.Where(style => KindOf(style) != kind)] };
+
+    /// <summary>A line that begins with a blank belongs to the item above it.</summary>
+    public const string GoesOn = "| ";
+
+    public static bool IsOfList(string marker) => marker is not ("" or GoesOn) && marker[0] != '#';
+
+    public static string KindOf(string style) => style.Split(' ')[0];
+}
+
+/// <summary>
+/// What somebody sees in a field, and what each deed makes of it. It knows no markup, and nothing of the editor. Places count the signs.
+/// </summary>
+sealed class Page(Sign[] signs)
+{
+    readonly Sign[] signs = signs;
+
+    public int Length => signs.Length - 1;
+
+    /// <summary>What is typed looks like what is around it: at the edge of a bold word it is plain. In place of others, it looks like the first of them.</summary>
+    public Page Type(int start, int end, string text) =>
+        Replace(start, end, Letters(text).Select(letter => letter.With(start < end ? signs[start].Styles : []).With(Around(end))));
+
+    public Page Delete(int start, int end) => Replace(start, end, []);
+
+    /// <summary>Takes the letter before a place, with its accents; before the first letter of an item, its marker; but first an empty line above a heading.</summary>
+    public Page Backspace(int place)
+    {
+        if (BeginsLine(place) && signs[EndOfLine(place)].Marker is not ("" or Sign.GoesOn) and var marker)
+            return Sign.IsOfList(marker) || place == 0 || !BeginsLine(place - 1) || signs[place - 1].Marker != "" ? WithMarker(place, "") : Delete(place - 1, place);
+        var start = place - 1;
+        while (start >= 0 && !BeginsLine(start) && Rune.GetUnicodeCategory(signs[start].Text.EnumerateRunes().First()) is UnicodeCategory.NonSpacingMark) start--;
+        return place == 0 ? this : Delete(start, place);
+    }
+
+    /// <summary>Begins a line, and in a list another item. One in which nothing was written ends the list.</summary>
+    public Page Enter(int place)
+    {
+        var marker = signs[EndOfLine(place)].Marker;
+        var isItem = Sign.IsOfList(marker);
+        if (isItem && BeginsLine(place) && signs[place].EndsLine) return WithMarker(place, "");
+        if (BeginsLine(place)) return new([.. signs[..place], new("\n", [], Marker: isItem ? marker : ""), .. signs[place..]]);
+        return Replace(place, place, [new("\n", [], Marker: isItem ? marker : "")], isItem ? marker : "");
+    }
+
+    Page WithMarker(int place, string marker) => new Page([.. signs.Select((sign, i) => i == EndOfLine(place) ? sign with { Marker = marker } : sign)]).WithLinesOfItems();
+
+    public Page PutOn(int start, int end, string style) => Change(start, end, sign => sign.With([style]));
+    public Page TakeOff(int start, int end, string kind) => Change(start, end, sign => sign.Without(kind));
+
+    Page Change(int start, int end, Func<Sign, Sign> change) =>
+        new([.. signs.Select((sign, i) => start <= i && i < end && !sign.EndsLine ? change(sign) : sign)]);
+
+    /// <summary>What is copied looks the same wherever it is pasted. Into the midst of a style, it gets that, too.</summary>
+    public Page Paste(int start, int end, Page copy)
+    {
+        var around = start < end && copy.signs.All(static sign => sign.Styles.Length == 0) ? signs[start].Styles : [.. Around(start).Intersect(Around(end))];
+        var pasted = copy.signs.Select(sign => (sign with { Styles = around }).With(Around(end)).With(sign.Styles)).ToArray();
+        // Lines that are pasted into a list are items of it, but for blank ones between them.
+        var marker = signs[EndOfLine(start)].Marker;
+        if (Sign.IsOfList(marker) && copy.Lines.All(static line => line.Marker == ""))
+            pasted = [.. pasted.Select((sign, i) => sign.Text == "" || sign.EndsLine && (i == 0 || !pasted[i - 1].EndsLine) ? sign with { Marker = marker } : sign)];
+        return Replace(start, end, pasted[..^1], pasted[^1].Marker);
+    }
+
+    /// <summary>A line comes with its marker, but not if it is the only one.</summary>
+    public Page Copy(int start, int end)
+    {
+        var copied = new Page([.. signs[start..end], signs[EndOfLine(end)] with { Text = "" }]);
+        if (copied.Lines.Count() == 1 || BeginsLine(end)) copied.signs[^1] = new("", []);
+        if (!BeginsLine(start) && copied.EndOfLine(0) is var first && first < copied.Length) copied.signs[first] = copied.signs[first] with { Marker = "" };
+        return copied;
+    }
+
+    /// <summary>What a format has no word for is gone.</summary>
+    public Page Only(params string[] kinds) => new([.. signs.Select(sign => sign with { Styles = [.. sign.Styles.Where(style => kinds.Contains(Sign.KindOf(style)))] })]);
+
+    public Page Without(string kind) => new([.. signs.Select(sign => sign.Without(kind))]);
+
+    public bool BeginsWithBlank => signs[0].Text == " ";
+    public bool HasLines => Lines.Count() > 1;
+    public bool Has() => CountKinds() > 0;
+    public int CountKinds() => signs.SelectMany(static sign => sign.Styles).Select(Sign.KindOf).Distinct().Count();
+
+    IEnumerable<Sign> Lines => signs.Where(static sign => sign.EndsLine);
+
+    /// <summary>All else stays as it is.</summary>
+    /// <param name="start">The first that is replaced.</param>
+    /// <param name="end">The first behind that.</param>
+    /// <param name="inserted">What comes there.</param>
+    /// <param name="lastMarker">What the last of several lines begins with that come there.</param>
+    Page Replace(int start, int end, IEnumerable<Sign> inserted, string lastMarker = "")
+    {
+        var (added, lineEnd) = (inserted.ToArray(), EndOfLine(end));
+        var marker = MarkerOfJoined(start, end, isDeleted: added.Length == 0);
+        if (Array.FindIndex(added, static sign => sign.EndsLine) is >= 0 and var first)
+        {
+            // The words that were there keep their marker.
+            var own = BeginsLine(start) && (added[first].Marker != "" || !signs[end].EndsLine) ? added[first].Marker : marker;
+            if (marker == "" || !BeginsLine(start) || signs[end].EndsLine) marker = lastMarker;
+            added[first] = added[first] with { Marker = own };
+        }
+        return new Page([.. signs[..start], .. added, .. signs[end..lineEnd], signs[lineEnd] with { Marker = marker }, .. signs[(lineEnd + 1)..]]).WithLinesOfItems();
+    }
+
+    /// <summary>Whole lines go with their markers. Of several that are joined, the last tells whether there is one, and the first which.</summary>
+    string MarkerOfJoined(int start, int end, bool isDeleted)
+    {
+        var (lineEnd, first, last) = (EndOfLine(start), signs[EndOfLine(start)].Marker, signs[EndOfLine(end)].Marker);
+        // Who empties an item is about to write another, but not who deletes all there is.
+        if (isDeleted && end - start == Length && Length > 1) return "";
+        if (lineEnd >= end || !BeginsLine(start)) return first;
+        if (last == Sign.GoesOn) last = first;
+        if (isDeleted && BeginsLine(end)) return last;
+        if (isDeleted && last == "") return "";
+        return first != "" || signs[end].EndsLine && !BeginsLine(end) ? first : last;
+    }
+
+    Page WithLinesOfItems()
+    {
+        for (int i = 0, start = 0; i < signs.Length; i++)
+        {
+            if (!signs[i].EndsLine) continue;
+            var isBlank = signs[start..i].All(static sign => sign.Text == " ") && signs[i].Text != "";
+            var goesOn = start > 0 && signs[start].Text == " " && !isBlank && (signs[start - 1].Marker == Sign.GoesOn || Sign.IsOfList(signs[start - 1].Marker));
+            if (signs[i].Marker is "" or Sign.GoesOn) signs[i] = signs[i] with { Marker = goesOn ? Sign.GoesOn : "" };
+            start = i + 1;
+        }
+        return this;
+    }
+
+    bool BeginsLine(int place) => place == 0 || signs[place - 1].EndsLine;
+    int EndOfLine(int place) => Array.FindIndex(signs, place, static sign => sign.EndsLine);
+
+    /// <summary>The styles that go on from one sign to the next.</summary>
+    string[] Around(int place) =>
+        place == 0 ? [] : [.. signs[place].Styles.Where(style => signs[place - 1].Styles.Contains(style) && signs[place].Begun?.Contains(style) != true)];
+
+    static IEnumerable<Sign> Letters(string text) => text.EnumerateRunes().Select(static letter => new Sign(letter.ToString(), []));
+
+    /// <param name="loose">The styles that a field can't give to a comma or a dash alone. There they don't matter, nor does any for a blank.</param>
+    public string Describe(params ReadOnlySpan<string> loose)
+    {
+        var (written, look) = (new StringBuilder(), Array.Empty<string>());
+        for (var i = 0; i < signs.Length; i++)
+        {
+            var (sign, last) = (signs[i], look);
+            if (sign.EndsLine) look = [];
+            else if (!string.IsNullOrWhiteSpace(sign.Text)) look = [.. sign.Styles.GroupBy(Sign.KindOf).Select(static kind => kind.Last()).Order()];
+            if (!sign.EndsLine && !sign.IsOfWord)
+                foreach (var kind in loose) look = [.. look.Where(style => Sign.KindOf(style) != kind).Concat(last.Where(style => Sign.KindOf(style) == kind)).Order()];
+            if (!look.SequenceEqual(last)) written.Append(last is [] ? "" : "]").Append(look is [] ? "" : $"[{string.Join(", ", look)}: ");
+            if (BeginsLine(i)) written.Append(signs[EndOfLine(i)].Marker);
+            written.Append(sign.Text is "\u00A0" ? " " : sign.Text);
+        }
+        return written.ToString();
+    }
+}
