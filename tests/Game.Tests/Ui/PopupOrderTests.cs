@@ -71,7 +71,11 @@ public sealed class PopupOrderTests : IDisposable
         stackStorage.Loaded.Value = offerStorage.Loaded.Value = true;
         var config = new PopupsQueueConfig();
         config.SetJsonToConfig("popups_queue_parameters",
-            """[{"PopupsCategoryType":0,"Priority":10,"QueueCapacity":1,"CooldownSeconds":60},{"PopupsCategoryType":3,"Priority":20,"QueueCapacity":2,"CooldownSeconds":0},{"PopupsCategoryType":1,"Priority":20,"QueueCapacity":1,"CooldownSeconds":0}]""");
+            """
+            [{"PopupsCategoryType":0,"Priority":10,"QueueCapacity":1,"CooldownSeconds":60},
+             {"PopupsCategoryType":3,"Priority":20,"QueueCapacity":2,"CooldownSeconds":0},
+             {"PopupsCategoryType":1,"Priority":20,"QueueCapacity":1,"CooldownSeconds":0}]
+            """);
         m_offers = new(m_host.Ui, config, offerStorage, m_allowance, m_provider, m_signals);
         m_offers.Initialize();
         m_stack = new(new PopupStackConfig(), stackStorage, m_provider, m_host.Ui, [m_tutorials], m_offers, m_allowance, m_host.Game.Time);
