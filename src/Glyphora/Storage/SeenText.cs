@@ -10,6 +10,9 @@ sealed class SeenText : IDisposable
     readonly bool ignoresCase, isAsWritten;
     readonly int[] wanted, characters;
     readonly TextRange[] places;
+
+    /// <summary>The query where it is nothing but what a keyboard writes; null when it can't be in such a text.</summary>
+    readonly string? plain;
     int count;
 
     public SeenText(ReadOnlySpan<char> query, bool ignoresCase)
@@ -23,7 +26,18 @@ sealed class SeenText : IDisposable
         Add(written.AsSpan(0, length), 0);
         wanted = characters[..count];
         count = 0;
+        if (Array.TrueForAll(wanted, static one => one < 0x80)) plain = string.Concat(wanted.Select(static one => (char)one));
     }
+
+    /// <summary>So much of a piece may belong to a match that begins or ends in another one.</summary>
+    public int Margin => wanted.Length + 1;
+
+    /// <summary>Whether it is known at a glance that a piece holds no match by itself, as most don't.</summary>
+    public bool IsAbsentFrom(ReadOnlySpan<char> piece) => System.Text.Ascii.IsValid(piece)
+        && (plain is null || piece.IndexOf(plain, ignoresCase ? StringComparison.OrdinalIgnoreCase : StringComparison.Ordinal) < 0);
+
+    /// <summary>What comes next doesn't follow what was added so far.</summary>
+    public void Skip() => count = 0;
 
     /// <summary>Not a space, nor a part of a letter, as an accent is. Nor are the vowels and ends of Korean syllables, which some systems write apart.</summary>
     static bool IsSeenAlone(int character) => !IsUnseen(character)
@@ -49,6 +63,12 @@ sealed class SeenText : IDisposable
         for (var i = 0; i < text.Length; i++)
         {
             var (character, place) = (text[i], start + i);
+            if (character < 0x80)
+            {
+                characters[count] = ignoresCase && char.IsAsciiLetterUpper((char)character) ? character | 0x20 : character;
+                places[count++] = new(place, 1);
+                continue;
+            }
             if (character >= UnicodeData.NoBreakSpace && !isAsWritten && !IsSeenAlone(character))
             {
                 if (UnicodeData.GetGeneralCategory(character) is GeneralCategory.Zs) character = UnicodeData.Space;

@@ -30,8 +30,17 @@ public static class TextSearch
             var count = 0;
             for (var block = 0; block < document.BlockCount && count < results.Length; block++)
             {
-                var length = document.CopyChars(document.BlockCharStart(block), document.BlockCharCount(block), units);
-                seen.Add(text.AsSpan(0, Decode(units.AsSpan(0, length), text)), document.BlockCodepointStart(block));
+                var piece = (ReadOnlySpan<char>)units.AsSpan(0, document.CopyChars(document.BlockCharStart(block), document.BlockCharCount(block), units));
+                var start = document.BlockCodepointStart(block);
+                if (piece.Length > 2 * seen.Margin && seen.IsAbsentFrom(piece))
+                {
+                    seen.Add(text.AsSpan(0, Decode(piece[..seen.Margin], text)), start);
+                    count += seen.TakeMatches(results[count..], isEnd: false);
+                    seen.Skip();
+                    start += piece.Length - seen.Margin;
+                    piece = piece[^seen.Margin..];
+                }
+                seen.Add(text.AsSpan(0, Decode(piece, text)), start);
                 count += seen.TakeMatches(results[count..], isEnd: block == document.BlockCount - 1);
             }
             return count;

@@ -168,6 +168,8 @@ public sealed class RopeTests
             var parted = Rope.FromChars(new string('.', before) + "a ca\u00ADfe\u0301" + new string('.', 9000));
             Assert.Equal((1, new TextRange(before + 2, 6)), (TextSearch.FindAllInDocument(parted, "caf\u00E9", StringComparison.Ordinal, results), results[0]));
             Assert.Equal(0, TextSearch.FindAllInDocument(parted, "cafe", StringComparison.Ordinal, results));
+            var plain = Rope.FromChars(new string('.', before) + "A Needle" + new string('.', 9000));
+            Assert.Equal((1, new TextRange(before + 2, 6)), (TextSearch.FindAllInDocument(plain, "needlE", StringComparison.OrdinalIgnoreCase, results), results[0]));
         }
         Assert.Equal(1, TextSearch.FindAllInDocument(Rope.FromChars("\U0001F600\uD83D"), "\uD83D", StringComparison.Ordinal, results));
         Assert.Contains("Range 2..5 is outside 0..4.", Assert.Throws<ArgumentOutOfRangeException>(() => TextSearch.RangeText([1, 2, 3, 4], new(2, 3))).Message);
