@@ -7,7 +7,7 @@ namespace Halvane;
 /// Takes all changed texts through a frame side by side: each step is done for every one of them before the next begins. So glyphs are drawn into
 /// the atlases at once, and what needs no engine object is spread over the processor's cores. A text that fails is left out from there on.
 /// </summary>
-static class TextFrame
+static class ChangedTexts
 {
     const int InitialCapacity = 64;
 
@@ -28,8 +28,8 @@ static class TextFrame
     // Made once: a frame allocates nothing.
     static readonly Action<GlyphoraBase>
         doFirstPass = static text => text.Steps.DoFirstPass(),
-        beginFirstPassA = static text => text.Steps.BeginFirstPassA(),
-        beginFirstPassB = static text => text.Steps.BeginFirstPassB(),
+        beginAnalysis = static text => text.Steps.BeginAnalysis(),
+        beginShaping = static text => text.Steps.BeginShaping(),
         finishFirstPass = static text => text.Steps.FinishFirstPass(),
         refreshViewport = static text => text.Steps.RefreshViewport(),
         prepareForParallel = static text => text.PrepareForParallel(),
@@ -90,9 +90,9 @@ static class TextFrame
         if (!useParallel) ExecuteInTurn(processingCount, doFirstPass);
         else if (AnyFirstPassPending(processingCount))
         {
-            ExecuteAll(processingCount, beginFirstPassA);
+            ExecuteAll(processingCount, beginAnalysis);
             DispatchJobs(processingCount, pendingAnalysisJobs, runAnalysisJob);
-            ExecuteAll(processingCount, beginFirstPassB);
+            ExecuteAll(processingCount, beginShaping);
             DispatchJobs(processingCount, pendingShapeJobs, runShapeJob);
             ExecuteAll(processingCount, finishFirstPass);
         }

@@ -25,16 +25,16 @@ partial class GlyphoraBase
     /// <summary>Raised once a frame. Costs nothing while nobody listens.</summary>
     public event Action FrameUpdated
     {
-        add => (frameTick ??= new(this)).Updated += value;
-        remove => frameTick?.Updated -= value;
+        add => (ticker ??= new(this)).Updated += value;
+        remove => ticker?.Updated -= value;
     }
 
     /// <summary>Raised in every frame, also when no text has changed.</summary>
-    public static event Action ProcessingStarted { add => TextFrame.Started += value; remove => TextFrame.Started -= value; }
-    public static event Action ProcessingEnded { add => TextFrame.Ended += value; remove => TextFrame.Ended -= value; }
+    public static event Action ProcessingStarted { add => ChangedTexts.Started += value; remove => ChangedTexts.Started -= value; }
+    public static event Action ProcessingEnded { add => ChangedTexts.Ended += value; remove => ChangedTexts.Ended -= value; }
 
     /// <summary>Whether other threads may help.</summary>
-    public static bool UseParallel { get => TextFrame.UseParallel; set => TextFrame.UseParallel = value; }
+    public static bool UseParallel { get => ChangedTexts.UseParallel; set => ChangedTexts.UseParallel = value; }
 
     /// <summary>The last moment to add glyphs to <see cref="GlyphoraBuffers.virtualPositionedGlyphs"/>. On any thread: touch nothing but this text.</summary>
     public OrderedEvent BeforeGenerateMesh => Steps.BeforeMesh;
@@ -113,5 +113,5 @@ partial class GlyphoraBase
     }
 
     /// <summary>Has the frame call this text exactly while somebody wants that.</summary>
-    internal void RefreshFrameTick() => (frameTick ??= new(this)).Refresh();
+    internal void RefreshTicker() => (ticker ??= new(this)).Refresh();
 }

@@ -56,7 +56,7 @@ partial class GlyphoraBase
         // Presets may also have gone meanwhile.
         if (styleRuntime is not null || stylePresets is { Count: > 0 } || GlobalStylePreset is not null) RuntimeStyles.Listen();
         SetDirty(GlyphoraDirty.All);
-        frameTick?.Refresh();
+        ticker?.Refresh();
     }
 
     protected override void OnAttached() => GetComponent<GlyphoraEditable>()?.MeetText();
@@ -66,7 +66,7 @@ partial class GlyphoraBase
         // Who saves the place at the end of the program may ask only then.
         viewport?.Reader = viewport.Reader;
         IsRunning = false;
-        frameTick?.Refresh();
+        ticker?.Refresh();
         Unsubscribe();
         base.OnDisabled();
         DeInit(isDestroying: false);

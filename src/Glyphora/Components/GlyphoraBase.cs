@@ -7,7 +7,7 @@ namespace Halvane;
 
 /// <summary>
 /// A text on a node. A setter only notes what must be redone; once a frame, while the canvases are rebuilt, all changed texts are processed
-/// together (see <see cref="TextFrame"/>) and shown by the subclass.
+/// together (see <see cref="ChangedTexts"/>) and shown by the subclass.
 /// </summary>
 public abstract partial class GlyphoraBase : Graphic
 {
@@ -55,7 +55,7 @@ public abstract partial class GlyphoraBase : Graphic
     // Parts that most texts never need.
     internal TextPointers? pointers;
     internal TextViewport? viewport;
-    internal FrameTick? frameTick;
+    internal TextTicker? ticker;
     StyleRuntimeSet? styleRuntime;
     LayerOrder? layerOrder;
     GlyphoraAttachments? attachments;
@@ -69,8 +69,8 @@ public abstract partial class GlyphoraBase : Graphic
         Steps = new(this);
     }
 
-    internal FrameTurn Turn { get; }
-    internal FrameSteps Steps { get; }
+    internal TextTurn Turn { get; }
+    internal TextSteps Steps { get; }
 
     /// <summary>The colour of the text. Changing only its alpha fades what is there.</summary>
     public override Color Color

@@ -68,7 +68,7 @@ sealed class TextPointers(GlyphoraBase text)
         if (session is null)
         {
             sessions.Add(session = new(data.PointerId));
-            if (sessions.Count == 1) text.RefreshFrameTick();
+            if (sessions.Count == 1) text.RefreshTicker();
         }
         (session.pressPosition, session.pressCamera, session.pressTime) = (data.Position, text.EventCameraOf(data), Now);
         (session.button, session.kind) = (data.Button, HalvaneCore.GetPointerKind(data));
@@ -170,7 +170,7 @@ sealed class TextPointers(GlyphoraBase text)
         var frame = GameHost.Current.Time.Frame;
         for (var i = sessions.Count - 1; i >= 0; i--)
             if (sessions[i] is { isHeld: false } session && session.releaseFrame is >= 0 and var released && released < frame) sessions.RemoveAt(i);
-        if (!HasSessions) text.RefreshFrameTick();
+        if (!HasSessions) text.RefreshTicker();
         if (!IsLongPressClaimed && LongPressProgress is null && !ContextRequested.HasSubscribers) return;
 
         // Listeners may disable the text, which ends the sessions.
@@ -247,7 +247,7 @@ sealed class TextPointers(GlyphoraBase text)
         onTop.Clear();
         if (!HasSessions) return;
         sessions.Clear();
-        text.RefreshFrameTick();
+        text.RefreshTicker();
     }
 
     TextPointerEvent TellHover(PointerEventData data) => Tell(data, PointerTrigger.Hover, TextHitResult.None);

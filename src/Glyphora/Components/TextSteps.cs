@@ -3,10 +3,10 @@ using Zarnock.Engine;
 namespace Halvane;
 
 /// <summary>
-/// What a frame does with one text, step by step; <see cref="TextFrame"/> calls them. Those that may run on other threads read the engine's side of things
+/// What a frame does with one text, step by step; <see cref="ChangedTexts"/> calls them. Those that may run on other threads read the engine's side of things
 /// from what <see cref="Capture"/> has kept.
 /// </summary>
-sealed class FrameSteps(GlyphoraBase text)
+sealed class TextSteps(GlyphoraBase text)
 {
     /// <summary>Who keeps asking for another round of the commit gets it in the next frame.</summary>
     const int MostCommitRounds = 16;
@@ -89,13 +89,13 @@ sealed class FrameSteps(GlyphoraBase text)
 
     public void DoFirstPass() => Processor?.EnsureFirstPass(ReadCleanText(), FirstPassSettings(text.ShapingFontSize));
 
-    public void BeginFirstPassA()
+    public void BeginAnalysis()
     {
         IsFirstPassPending = false;
         IsFirstPassPending = Processor?.BeginFirstPassA(ReadCleanText(), FirstPassSettings(text.ShapingFontSize)) == true;
     }
 
-    public void BeginFirstPassB()
+    public void BeginShaping()
     {
         if (IsFirstPassPending) Processor!.BeginFirstPassB();
     }

@@ -3,7 +3,7 @@ using Zarnock.Engine;
 namespace Halvane;
 
 /// <summary>Has every frame call a text, exactly while somebody wants that.</summary>
-sealed class FrameTick(GlyphoraBase text)
+sealed class TextTicker(GlyphoraBase text)
 {
     Action? updated, tick;
     TickHandle handle;

@@ -3,10 +3,10 @@ using Zarnock.Engine;
 namespace Halvane;
 
 /// <summary>
-/// The turn of one text in a frame, among all others: see <see cref="TextFrame"/>. What is marked while the text is being processed waits for the next one.
+/// The turn of one text in a frame, among all others: see <see cref="ChangedTexts"/>. What is marked while the text is being processed waits for the next one.
 /// After an error, nothing more is done with the text in this frame.
 /// </summary>
-sealed class FrameTurn(GlyphoraBase text)
+sealed class TextTurn(GlyphoraBase text)
 {
     /// <summary>What observers will see of the marks that were made so far, and of those that were made while the text was being processed.</summary>
     GlyphoraCommitChanges pending = GlyphoraCommitChanges.All, deferredChanges;
@@ -52,7 +52,7 @@ sealed class FrameTurn(GlyphoraBase text)
         // One that was emptied or disabled since has kept its place.
         if (isListed) return;
         isListed = true;
-        TextFrame.Add(text);
+        ChangedTexts.Add(text);
     }
 
     public void Unregister() => IsRegistered = false;
@@ -87,7 +87,7 @@ sealed class FrameTurn(GlyphoraBase text)
     {
         var (flags, changes) = (deferredFlags, deferredChanges);
         End();
-        text.frameTick?.RefreshDeferred();
+        text.ticker?.RefreshDeferred();
         if (text.viewport?.MeshStopsShort() == true)
         {
             flags |= GlyphoraDirty.Mesh;
