@@ -57,7 +57,11 @@ partial class GlyphoraBase
     public void SetDocument(Rope rope, bool takeOwnership)
     {
         ArgumentNullException.ThrowIfNull(rope);
-        if (rope == Document) return;
+        if (rope == Document)
+        {
+            if (Window!.Origin is DocumentOrigin.External) Window.IsOwned = takeOwnership;
+            return;
+        }
         Projection = new();
         AttachDocument(rope, takeOwnership, DocumentOrigin.External);
         Window!.Invalidate();

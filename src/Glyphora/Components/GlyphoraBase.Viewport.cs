@@ -110,6 +110,7 @@ partial class GlyphoraBase
     private protected Rect? LocalClipRect => viewport?.ClipRect;
     private protected bool IsWindowDeclared => viewport is { DeclaredWindow: not null };
 
+    /// <summary>Scrolls a text that is cut off: without a <see cref="GlyphoraDocumentView"/> or a mask around it, all of it is shown, and it stays where it is.</summary>
     /// <param name="top">The place to have at the top. Infinity is the end, and a text that is larger than its viewport stays there when it grows.</param>
     public void ScrollDocumentTo(double top) => Viewport.ScrollTo(top);
     public void ScrollDocumentBy(double x, double y) => Viewport.ScrollBy(x, y);

@@ -57,7 +57,8 @@ sealed class TextSource
     public static int? Follow(ReadOnlySpan<char> text, int place, ReadOnlySpan<char> next)
     {
         Utf16.GetChangedRange(text, next, out var start, out var removed, out var added);
-        if (place == 0 || place < start || place == start && removed > 0) return place;
+        // Who is at the start sees what is added there.
+        if (place < start || place == start && (start == 0 ? removed == 0 : removed > 0)) return place;
         if (place >= start + removed) return place + added - removed;
 
         // More than one part is another, as when a name is replaced throughout a book.
@@ -69,7 +70,7 @@ sealed class TextSource
     }
 
     /// <summary>Whether a third of what is around a place of a text is also around that of another.</summary>
-    static bool IsSamePassage(ReadOnlySpan<char> text, int place, ReadOnlySpan<char> next, int found)
+    public static bool IsSamePassage(ReadOnlySpan<char> text, int place, ReadOnlySpan<char> next, int found)
     {
         var passage = next[Math.Max(0, found - 2 * PassageLength)..Math.Min(next.Length, found + 2 * PassageLength)];
         var (same, all) = (0, 0);

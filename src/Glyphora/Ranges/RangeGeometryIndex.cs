@@ -61,7 +61,11 @@ sealed partial class RangeGeometryIndex : IDisposable
         if (captureOwners == 0 || exactGlyphs && exactGlyphOwners == 0)
             throw new InvalidOperationException("Range geometry capture ownership is unbalanced.");
         captureOwners--;
-        if (exactGlyphs && --exactGlyphOwners == 0) hasCapture = false;
+        if (exactGlyphs && --exactGlyphOwners == 0)
+        {
+            hasCapture = false;
+            visualGlyphs.Return();
+        }
         if (captureOwners > 0)
         {
             CaptureAsNeeded();

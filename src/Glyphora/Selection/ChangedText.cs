@@ -3,6 +3,8 @@ namespace Halvane;
 /// <summary>Finds again what was selected in a text, after that was set to another one. Places are UTF-16 units.</summary>
 static class ChangedText
 {
+    const int LongPiece = 64;
+
     /// <summary>As much of a piece as is still there; empty when nothing is.</summary>
     public static (int Start, int End) Follow(ReadOnlySpan<char> before, ReadOnlySpan<char> after, int start, int end)
     {
@@ -10,7 +12,9 @@ static class ChangedText
             ? Follow(came, Follow(gone, (start, end)))
             : FollowChanges(before, after, start, end);
         if (found.End - found.Start == end - start && after[found.Start..found.End].SequenceEqual(before[start..end])) return found;
-        return FindLines(before, after, start, end) ?? found;
+        if (FindLines(before, after, start, end) is { } lines) return lines;
+        // Any two texts have some letters in common, and what lies between these is no piece of the first one.
+        return found.End - found.Start < LongPiece || TextSource.IsSamePassage(before, start, after, found.Start) ? found : (found.Start, found.Start);
     }
 
     /// <summary>What comes at the end of a piece is no part of it, and what takes the place of all of it neither.</summary>

@@ -18,7 +18,6 @@ sealed partial class DocumentWindow : IDisposable
     const int LinesWithoutViewport = 4;
 
     readonly GlyphoraBase text;
-    readonly bool isOwned;
     readonly OpenMarkup openMarkup;
 
     int documentVersion;
@@ -41,7 +40,7 @@ sealed partial class DocumentWindow : IDisposable
 
     public DocumentWindow(GlyphoraBase text, Rope document, bool isOwned, DocumentOrigin origin)
     {
-        (this.text, Document, this.isOwned, Origin) = (text, document, isOwned, origin);
+        (this.text, Document, IsOwned, Origin) = (text, document, isOwned, origin);
         openMarkup = new(document);
         document.BlockEdited += OnBlockEdited;
         document.Edited += OnEdited;
@@ -49,6 +48,9 @@ sealed partial class DocumentWindow : IDisposable
 
     public Rope Document { get; }
     public DocumentOrigin Origin { get; }
+
+    /// <summary>The document is disposed along with this.</summary>
+    public bool IsOwned { get; set; }
 
     /// <summary>Only a part of the document is there.</summary>
     public bool IsWindowed { get; private set; }
@@ -78,7 +80,7 @@ sealed partial class DocumentWindow : IDisposable
         SetGreeked(false);
         blockStarts.Return();
         index.Return();
-        if (isOwned) Document.Dispose();
+        if (IsOwned) Document.Dispose();
     }
 
     /// <summary>Has the next frame look whether this is still the window to show.</summary>

@@ -4,8 +4,8 @@ using Zarnock.Engine.UI;
 
 namespace Halvane;
 
-// Where the text is scrolled to. That is a letter, and how much of its line is gone: the height of the text that is at the top follows from it at each layout.
-// What isn't laid out yet is looked for until it is.
+// Where the text is scrolled to. That is a letter, and how much of its line is gone. Which height of the text is at the top follows from it at each layout, so
+// that who reads stays with his words, whatever has become of the lines. What isn't laid out yet is looked for until it is.
 partial class TextViewport
 {
     const int MostSeekTries = 4;
