@@ -569,6 +569,23 @@ public sealed class SeenAndSavedTests : EditorFixture
         }
     }
 
+    /// <summary>A last row without a word, a space behind a table, and markers that a tag would part beside a line end.</summary>
+    [Theory]
+    [InlineData(@"so \begin{tabular}{l}a \\ b\end{tabular} it is~~ x", 6, 7, "~~")]
+    [InlineData(@"\begin{tabular}{l}a\\b\end{tabular}", 2, 3, "")]
+    [InlineData(@"so \begin{tabular}{l}a \\ b\end{tabular} it is", 5, 10, " ")]
+    [InlineData("<b>from\n~~on\nto</b>\nhere~~!", 15, 15, "x")]
+    public void WhatHasNoMarkupOfItsOwnIsReadBackAllTheSame(string markup, int start, int end, string typed)
+    {
+        (editor, reader) = (AddAll(), AddAll());
+        editor.Text = markup;
+        editor.Select(start, end);
+        if (typed == "") editor.DeletePrevious();
+        else editor.InsertText(typed);
+        reader.Text = editor.Text;
+        Assert.Equal(editor.VisibleText, reader.VisibleText);
+    }
+
     /// <summary>Whatever ends a cell, an item, a style or a formula isn't taken for a part of the address.</summary>
     [Theory]
     [InlineData("#")]

@@ -126,7 +126,7 @@ static class TableEdits
     /// <summary>Not so a line break in a cell, or an escaped character.</summary>
     public static bool PartsCells(in SourceAnnotation one) => one is { IsOfTable: true, prefix: not "", replacement: "\u2029" };
 
-    static bool EndsRow(in SourceAnnotation one) => PartsCells(one) && !one.prefix!.Contains('&');
+    internal static bool EndsRow(in SourceAnnotation one) => PartsCells(one) && !one.prefix!.Contains('&');
 
     /// <summary>Takes a space before it along.</summary>
     public static bool EndsCell(in SourceAnnotation one)

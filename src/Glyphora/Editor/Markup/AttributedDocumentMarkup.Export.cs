@@ -50,6 +50,7 @@ static partial class AttributedDocumentMarkup
     {
         readonly string text;
         readonly char? escape;
+        readonly bool includesStyles;
         readonly int count;
         readonly List<SourceAnnotation> pieces = [];
         readonly StringBuilder output;
@@ -59,6 +60,9 @@ static partial class AttributedDocumentMarkup
         readonly List<int> wanted = [], open = [];
 
         int position, charIndex, nextPiece, tableDepth;
+
+        /// <summary>Where in the output the last table ends, and the last row before another.</summary>
+        int tableEnd = -1, rowEnd = -1;
 
         /// <summary>Where in the output a space of the text was written last; markup that takes the spaces behind it along; and such that can have options.</summary>
         int spaceEnd = -1, cellStart = -1, rowStart = -1;
@@ -85,7 +89,7 @@ static partial class AttributedDocumentMarkup
 
         public Exporter(string text, ReadOnlySpan<SourceAnnotation> annotations, char? escape, bool includesStyles, bool mapsPlaces)
         {
-            (this.text, this.escape, count) = (text, escape, Utf16.CountCodepoints(text));
+            (this.text, this.escape, this.includesStyles, count) = (text, escape, includesStyles, Utf16.CountCodepoints(text));
             foreach (var annotation in annotations)
             {
                 var piece = annotation;
@@ -105,6 +109,7 @@ static partial class AttributedDocumentMarkup
             pieces.Sort(SourceAnnotation.CompareAnnotations);
             UniteCode();
             PartCrossingMarkers();
+            PartTagsAtMarkers();
             PartMarkersAtTags();
             PutMarkersInside();
             output = new(text.Length + pieces.Count * 8);
@@ -188,6 +193,27 @@ static partial class AttributedDocumentMarkup
             }
             if (pieces.Count > count) pieces.Sort(SourceAnnotation.CompareAnnotations);
         }
+
+        /// <summary>Markers can neither end behind a space nor begin before one. Where they go on beyond the end of a tag that stands there, that is parted, and not they.</summary>
+        void PartTagsAtMarkers()
+        {
+            var count = pieces.Count;
+            for (var i = 0; i < count; i++)
+            {
+                if (pieces[i] is not { IsStyle: true, BeginsLine: false } tag || tag.start == tag.end || MarkersOf(i) is not null || ProtectsContent(i)) continue;
+                if (!char.IsWhiteSpace(CharAt(tag.end - 1)) && !IsSpaceBehind(tag.end)) continue;
+                for (var k = i + 1; k < count && pieces[k].start < tag.end; k++)
+                {
+                    if (pieces[k].start == tag.start || pieces[k].end <= tag.end || MarkersOf(k) is null) continue;
+                    pieces.Add(tag with { start = pieces[k].start });
+                    pieces[i] = tag with { end = pieces[k].start };
+                    break;
+                }
+            }
+            if (pieces.Count > count) pieces.Sort(SourceAnnotation.CompareAnnotations);
+        }
+
+        bool IsSpaceBehind(int place) => place < count && char.IsWhiteSpace(CharAt(place));
 
         /// <summary>In the middle of a word, a tag that begins or ends together with markers around it gets markers of its own, which can go inside.</summary>
         void PartMarkersAtTags()
@@ -321,7 +347,11 @@ static partial class AttributedDocumentMarkup
 
         void WriteAtomic(in SourceAnnotation piece)
         {
+            // A last row with nothing in it would be none.
+            if (rowEnd == output.Length && piece.TableMarkup?.StartsWith(@"\end{", StringComparison.Ordinal) == true) output.Append(TabularParseRule.Nothing);
             output.Append(piece.prefix);
+            if (TableEdits.EndsRow(piece)) rowEnd = output.Length;
+            if (tableDepth == 0 && piece.TableMarkup?.StartsWith(@"\end{", StringComparison.Ordinal) == true) tableEnd = output.Length;
             if ((piece.sourceRule ?? piece.rule) is TabularParseRule or LatexTextRule && LatexSyntax.EndsInCommand(piece.prefix)) command = (piece, output.Length);
             if (!TableEdits.BeginsCell(piece, isInTable: tableDepth > 0)) return;
             cellStart = output.Length;
@@ -362,6 +392,8 @@ static partial class AttributedDocumentMarkup
             if (replacement is null && charIndex < text.Length
                 && (text[charIndex] is ' ' or '\t' && cellStart == output.Length || text[charIndex] is '[' or '*' && rowStart == output.Length))
                 output.Append(TabularParseRule.Nothing);
+            // Spaces right behind a table are no text, but those of the next line are. Who types a table types one between that and the words behind it.
+            if (includesStyles && replacement is null && tableEnd == output.Length && output[^1] != '\n' && charIndex < text.Length && text[charIndex] is ' ' or '\t') output.Append('\n');
             if (command.End == output.Length) EndCommand(replacement is { } thing ? thing.prefix : text.AsSpan(charIndex));
             return replacement;
 
