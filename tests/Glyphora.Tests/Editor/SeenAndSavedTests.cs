@@ -596,7 +596,8 @@ public sealed class SeenAndSavedTests : EditorFixture
     {
         string[] others =
         [
-            "", "<b>b c</b>", "<b>b</b>", "~~b c~~", "~~b~~", "*b c*", "*b*", "`b c`", "[b](u)", "<link=u>b</link>", @"\textbf{b}", "<ruby=x>b</ruby>", "$$x^2$$", "@anna", "~~<b>b</b> c~~",
+            "", "<b>b c</b>", "<b>b</b>", "~~b c~~", "~~b~~", "*b c*", "*b*", "`b c`", "[b](u)", "<link=u>b</link>", @"\textbf{b}", "<ruby=x>b</ruby>",
+            "$$x^2$$", "@anna", "~~<b>b</b> c~~",
         ];
         var (field, label) = (AddAll(), AddLabel(AddAll()));
         foreach (var address in (string[])["https://a.b", "www.a.b?c=1&d=2"])

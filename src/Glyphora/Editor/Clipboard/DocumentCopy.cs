@@ -26,10 +26,12 @@ static class DocumentCopy
         var (text, offset) = (document.Text, document.Text.CodepointToCharIndex(start));
         var (spans, copied) = (new List<ClipboardSpan>(), new List<SourceAnnotation>());
         document.CollectAnnotations(start, end, copied);
-        // What is copied from a single line among others is text, also if it is all of that, and so is the rest of an item. A part of a bare address is another one, but one of a coloured line has its colour.
+        // What is copied from a single line among others is text, also if it is all of that, and so is the rest of an item.
         var isWithinLine = end - start < text.CodepointCount && !text.GetCodepointRange(start, end - start).Contains('\n');
         copied.RemoveAll(one => one.BeginsLine && (isWithinLine || one.start < start));
-        copied.RemoveAll(one => (one.start < start || one.end > end) && (one.IsAtomic || one is { prefix: "", suffix: "" } && CompositeModifier.FindLeaf(one.modifier, typeof(InteractiveModifierBase)) is not null));
+        // A part of a bare address is another one, but one of a coloured line has its colour.
+        copied.RemoveAll(one => (one.start < start || one.end > end) && (one.IsAtomic
+            || one is { prefix: "", suffix: "" } && CompositeModifier.FindLeaf(one.modifier, typeof(InteractiveModifierBase)) is not null));
         var separators = copied.FindAll(static annotation => annotation.IsOfTable && annotation.replacement == "\u2029");
         var covered = FindCoveredCells();
         // Of a table that is only touched, the text is copied.

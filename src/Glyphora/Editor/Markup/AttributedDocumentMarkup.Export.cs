@@ -194,7 +194,7 @@ static partial class AttributedDocumentMarkup
             if (pieces.Count > count) pieces.Sort(SourceAnnotation.CompareAnnotations);
         }
 
-        /// <summary>Markers can neither end behind a space nor begin before one. Where they go on beyond the end of a tag that stands there, that is parted, and not they.</summary>
+        /// <summary>Markers can't end behind a space or begin before one. Where they go on beyond the end of a tag that stands there, that is parted, and not they.</summary>
         void PartTagsAtMarkers()
         {
             var count = pieces.Count;
@@ -393,7 +393,8 @@ static partial class AttributedDocumentMarkup
                 && (text[charIndex] is ' ' or '\t' && cellStart == output.Length || text[charIndex] is '[' or '*' && rowStart == output.Length))
                 output.Append(TabularParseRule.Nothing);
             // Spaces right behind a table are no text, but those of the next line are. Who types a table types one between that and the words behind it.
-            if (includesStyles && replacement is null && tableEnd == output.Length && output[^1] != '\n' && charIndex < text.Length && text[charIndex] is ' ' or '\t') output.Append('\n');
+            if (includesStyles && replacement is null && tableEnd == output.Length && output[^1] != '\n'
+                && charIndex < text.Length && text[charIndex] is ' ' or '\t') output.Append('\n');
             if (command.End == output.Length) EndCommand(replacement is { } thing ? thing.prefix : text.AsSpan(charIndex));
             return replacement;
 

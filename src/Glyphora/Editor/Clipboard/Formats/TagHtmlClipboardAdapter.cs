@@ -58,8 +58,11 @@ public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanR
     public static string EscapeHtmlAttribute(string? value) =>
         value?.Replace("&", "&amp;").Replace("\"", "&quot;").Replace("'", "&#39;").Replace("<", "&lt;").Replace(">", "&gt;") ?? "";
 
-    void IClipboardSpanRenderer.Literal(StringBuilder output, ReadOnlySpan<char> text) =>
-        output.Append(EscapeHtmlAttribute(text[(text is ['\n', ..] && EndsBlock(output) ? 1 : 0)..].ToString()).Replace("\n", "<br>").Replace("\t", Tab).Replace(NoBreakSpace.ToString(), "&nbsp;"));
+    void IClipboardSpanRenderer.Literal(StringBuilder output, ReadOnlySpan<char> text)
+    {
+        if (text is ['\n', ..] && EndsBlock(output)) text = text[1..];
+        output.Append(EscapeHtmlAttribute(text.ToString()).Replace("\n", "<br>").Replace("\t", Tab).Replace(NoBreakSpace.ToString(), "&nbsp;"));
+    }
 
     /// <summary>Behind a quote, or whatever else has lines of its own, another line end would be an empty line.</summary>
     static bool EndsBlock(StringBuilder html)
