@@ -30,8 +30,8 @@ sealed class Options
 /// <summary>Shows every template by itself: in a window with a list to choose from, or as a picture.</summary>
 static class Gallery
 {
-    /// <summary>Long enough for a screen to have moved in.</summary>
-    const int FramesBeforePicture = 180;
+    /// <summary>Long enough for a screen to have moved in, and for all of it to stand still.</summary>
+    const int FramesToArrive = 90, FramesBeforePicture = 180;
 
     /// <summary>The list of the others, then the kit, then by name.</summary>
     public static List<(string Name, ITemplate Template)> Pages { get; } = FindPages();
@@ -83,7 +83,7 @@ static class Gallery
         var pages = options.Name is null
             ? Pages.FindAll(static page => GameTypes.Rooms.Contains(page.Template.GetType().Assembly) && page.Template is not CoreLoaderTemplate)
             : [Pages[Find(options.Name)]];
-        var isClean = true;
+        var (isClean, where) = (true, $"{options.Language} {options.Size.X}x{options.Size.Y}");
         using var gpu = Gpu.OpenOffscreen(options.Size.X, options.Size.Y);
         using var host = new GameHost();
         ((HeadlessPlatform)host.Platform).DrawsFrames = false;
@@ -93,11 +93,11 @@ static class Gallery
         foreach (var page in pages)
         {
             Open(scene, Pages.IndexOf(page));
-            for (var i = 0; i < FramesBeforePicture; i++) host.Step();
+            for (var i = 0; i < FramesToArrive; i++) host.Step();
             var stumbles = Eye.Look(out var picture, isUntold: true);
             isClean &= stumbles.Count == 0;
-            foreach (var stumble in stumbles) Console.WriteLine($"{options.Language}, {page.Name}: {stumble}");
-            if (options.Out is not null) Eye.Write(stumbles, picture, options.Out, $"{options.Language}-{options.Size.X}x{options.Size.Y}-{page.Name}", $"{options.Language} {options.Size.X}x{options.Size.Y}");
+            foreach (var stumble in stumbles) Console.WriteLine($"{where}, {page.Name}: {stumble}");
+            if (options.Out is not null) Eye.Write(stumbles, picture, options.Out, $"{where.Replace(' ', '-')}-{page.Name}", where);
             foreach (var root in scene.Roots.ToArray()) root.Destroy();
             host.Step();
         }

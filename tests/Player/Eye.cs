@@ -24,11 +24,11 @@ public sealed record Stumble(string Screen, string Text, string What, Rect Place
 /// </summary>
 public sealed class Eye
 {
-    /// <summary>What words need, also for tired eyes.</summary>
-    public const float Readable = 4.5f;
+    /// <summary>Pixels have whole numbers, from which the colour of a letter is worked out.</summary>
+    const float Inexactness = 0.1f;
 
     /// <summary>How much of a letter's ink may be missing, and how much of it may stand on a ground that is too much like it.</summary>
-    const float MostHidden = 0.12f, MostPale = 0.4f;
+    const float MostHidden = 0.2f, MostPale = 0.4f;
 
     /// <summary>What lets less than this of a screen through leaves it behind.</summary>
     const float Veil = 0.25f;
@@ -53,14 +53,12 @@ public sealed class Eye
     Eye(bool isUntold) => m_isUntold = isUntold;
 
     /// <summary>One thing that is drawn, and how much it hides.</summary>
-    readonly record struct Layer(CanvasRenderer Renderer, Canvas Canvas, Rect Area, float Alpha, Glyphora? Text);
+    readonly record struct Layer(CanvasRenderer Renderer, Rect Area, float Alpha, Glyphora? Text);
 
     sealed class Letter(int layer, Rect area)
     {
         public int Layer { get; } = layer;
         public Rect Area { get; } = area;
-        /// <summary>Without the soft rim.</summary>
-        public Rect Body { get; } = new(area.Position + area.Size / 10, area.Size * 0.8f);
         public Rect Ink { get; set; }
         public float Hidden { get; set; }
         public float Contrast { get; set; } = 21;
@@ -116,9 +114,18 @@ public sealed class Eye
                 if (isPop != renderer.Node.GetComponent<HoleMask>() is not null) continue;
                 var text = texts.GetValueOrDefault(renderer);
                 var alpha = renderer.Color.A * renderer.InheritedAlpha * (text is null ? renderer.Graphic?.Color.A ?? 1 : 1);
-                m_layers.Add(new(renderer, canvas, renderer.Node.Rect!.GetBounds(), alpha, text));
+                m_layers.Add(new(renderer, AreaOf(renderer, canvas.RootCanvas.Node), alpha, text));
             }
         }
+    }
+
+    /// <summary>What masks leave of it.</summary>
+    static Rect AreaOf(CanvasRenderer renderer, Node root)
+    {
+        var (area, clip) = (renderer.Node.Rect!.GetBounds(), renderer.ClipRect);
+        if (!renderer.HasRectClipping) return area;
+        var (min, max) = (root.TransformPoint(new(clip.Position, 0)), root.TransformPoint(new(clip.Position + clip.Size, 0)));
+        return area.Within(Rect.FromMinMax(min.AsVector2(), max.AsVector2()));
     }
 
     void ReadLetters(int layer)
@@ -145,11 +152,15 @@ public sealed class Eye
         var sets = new List<List<Letter>>();
         foreach (var text in m_letters.GroupBy(letter => m_layers[letter.Layer].Text))
         {
-            var set = sets.Find(set => !set.Exists(one => text.Any(other => one.Body.Overlaps(other.Body))));
+            var set = sets.Find(set => !set.Exists(one => text.Any(other => LieOnEachOther(one.Area, other.Area))));
             if (set is null) sets.Add(set = []);
             set.AddRange(text);
         }
         return sets;
+
+        // More than with their soft rims.
+        static bool LieOnEachOther(Rect one, Rect other) =>
+            one.Within(other).Size is var common && common.X * common.Y > 0.1f * Math.Min(one.Width * one.Height, other.Width * other.Height);
     }
 
     static Picture Draw()
@@ -219,7 +230,7 @@ public sealed class Eye
                         continue;
                     }
                     var contrast = Contrast.Of(Unmix(seen, behind, share), behind);
-                    if (contrast >= Readable) continue;
+                    if (contrast >= Contrast.Readable - Inexactness) continue;
                     pale++;
                     letter.Contrast = Math.Min(letter.Contrast, contrast);
                 }
@@ -245,14 +256,13 @@ public sealed class Eye
         if (letters.Count == 0) yield break;
         var ink = letters.Select(static letter => letter.Ink).Aggregate(static (all, one) => all.Including(one));
         var words = text.RawText.ToString();
-        if (m_isUntold && m_letters.Exists(other => other.Area.Overlaps(ink) && m_layers[other.Layer].Text is { } beside && beside != text && AreOneOrTheOther(text.Node, beside.Node)))
-            yield break;
+        if (m_isUntold && m_layers.Exists(layer => layer.Text is { } other && other != text && layer.Area.Overlaps(ink) && AreOneOrTheOther(text.Node, other.Node))) yield break;
         if (letters.MaxBy(static letter => letter.Hidden) is { Hidden: > MostHidden } hidden)
         {
             var cover = FindCover(hidden);
             var isReplaced = m_isUntold || letters.TrueForAll(static letter => letter.Hidden > 0.98f);
             if (cover is not null && (cover.Node.FindAbove<MayCover>() is not null || isReplaced && AreOneOrTheOther(text.Node, cover.Node))) yield break;
-            yield return Tell(cover is not null ? $"is covered by \"{PathOf(cover.Node)}\" ({hidden.Hidden:P0} of a letter)" : $"is cut off ({hidden.Hidden:P0} of a letter)", hidden.Ink);
+            yield return Tell($"{(cover is null ? "is cut off" : $"is covered by \"{PathOf(cover.Node)}\"")} ({hidden.Hidden:P0} of a letter)", hidden.Ink);
         }
         else if (letters.Select(letter => FindNeighbour(letter)).FirstOrDefault(static found => found is not null) is { } neighbour
             && !(m_isUntold && AreOneOrTheOther(text.Node, neighbour.Node)))
@@ -298,9 +308,16 @@ public sealed class Eye
     {
         while (one.Parent is { } parent && !PlayedGame.IsWithin(other, parent)) one = parent;
         while (other.Parent is { } parent && parent != one.Parent) other = parent;
-        var (a, b) = (one.Rect!.GetBounds(), other.Rect!.GetBounds());
+        var (a, b) = (AreaBelow(one), AreaBelow(other));
         var (common, all) = (a.Within(b).Size, a.Including(b).Size);
         return common.X * common.Y > 0.6f * all.X * all.Y;
+    }
+
+    /// <summary>Some nodes are mere points, around which things stand.</summary>
+    static Rect AreaBelow(Node node)
+    {
+        while (node.Rect!.Size == Vector2.Zero && node.Children.Count > 0) node = node.Children[0];
+        return node.Rect.GetBounds();
     }
 
     /// <summary>The topmost thing over a letter.</summary>

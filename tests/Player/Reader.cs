@@ -2,8 +2,8 @@ using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
-using Zarnock.Game.App;
 using Zarnock.Game.Board;
+using Zarnock.Game.Screens;
 
 namespace Zarnock.Player;
 
@@ -36,8 +36,9 @@ sealed class Reader(PlayedGame game)
 
     void OnFrame()
     {
-        if (m_frame == 0) GameSettings.Get<FieldConfig>().m_defaultSymbolsConfigId = s_task[3];
         if (++m_frame % Rest != 0) return;
+        // In the guided start there is no choice yet.
+        if (PlayedGame.Find<EndlessMenuPanel>() is not null) game.Container.Resolve<FieldSizeController>().SelectFieldSize(s_task[3]);
         var seen = new HashCode();
         foreach (var text in Scene.FindAll<Glyphora>())
             foreach (var renderer in text.CanvasRenderers)

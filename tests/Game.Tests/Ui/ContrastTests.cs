@@ -6,6 +6,7 @@ using Zarnock.Game.Board;
 using Zarnock.Game.Flow.Palettes;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Palette;
+using Zarnock.Player;
 
 namespace Zarnock.Game.Tests.Ui;
 

@@ -6,6 +6,7 @@ using Zarnock.Game.App;
 using Zarnock.Game.Flow.Palettes;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Palette;
+using Zarnock.Player;
 
 namespace Zarnock.Game.Tests.Ui;
 
@@ -27,25 +28,17 @@ public sealed class PaletteTests : IDisposable
     {
         var palette = GameSettings.Get<PellorPaletteVisualConfigsContainer>().GetVisualConfig(id)!;
         var ground = palette.Find<ColorData>("ground_color")!.Color;
-        Assert.True(Contrast(ground, palette.CellVisualData.DefaultCellColor) >= 7);
+        Assert.True(Contrast.Of(ground, palette.CellVisualData.DefaultCellColor) >= 7);
         // Numbers are large.
-        Assert.True(Contrast(ground, palette.CellVisualData.DefaultIndexColor) >= 4);
-        Assert.True(Contrast(Color.White, palette.Find<ColorData>("accent_color")!.Color) >= 4.5);
+        Assert.True(Contrast.Of(ground, palette.CellVisualData.DefaultIndexColor) >= 4);
+        Assert.True(Contrast.Of(Color.White, palette.Find<ColorData>("accent_color")!.Color) >= 4.5);
         // Keys that are still needed.
         foreach (var status in (EKeyStatus[])[EKeyStatus.Default, EKeyStatus.Used])
         {
             var key = palette.KeyboardData.GetKeyVisualData(status)!;
-            Assert.True(Contrast(key.BackgroundColor, key.TextColor) >= 4.5);
+            Assert.True(Contrast.Of(key.BackgroundColor, key.TextColor) >= 4.5);
         }
         Assert.NotNull(palette.KeyboardData.GetKeyVisualData(EKeyStatus.Solved));
-
-        static double Contrast(Color a, Color b)
-        {
-            var (light, dark) = (Math.Max(Brightness(a), Brightness(b)), Math.Min(Brightness(a), Brightness(b)));
-            return (light + 0.05) / (dark + 0.05);
-        }
-
-        static double Brightness(Color c) => 0.2126 * Math.Pow(c.R, 2.2) + 0.7152 * Math.Pow(c.G, 2.2) + 0.0722 * Math.Pow(c.B, 2.2);
     }
 
     [Fact]

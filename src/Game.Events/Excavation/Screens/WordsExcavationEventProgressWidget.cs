@@ -14,7 +14,7 @@ public sealed class WordsExcavationEventProgressWidget : BaseEventEnterProgressW
     public override void PreInitialize(EventScheduleData entry) => m_progressText.SetText("");
 
     protected override void UpdateProgressView(int current, int max) =>
-        m_progressText.SetText(Terms.Translate(m_localizationKey, current < max ? $"<color=#F8D58C>{current}</color>" : current, max));
+        m_progressText.SetText(Terms.Translate(m_localizationKey, current < max ? $"<color=#FFE3A6>{current}</color>" : current, max));
 
     protected override void OnAwake() => m_progressText.Styles.Add(Style.Tag(new ColorModifier(), "color"));
 }

@@ -18,7 +18,7 @@ public sealed class WeeklyTournamentLeaderboardItemWidget : LeaderboardItemWidge
         base.Show(entry, place);
         var zone = Provider.GetLeagueDirection(place);
         if (zone == LeagueDirection.Stay) return;
-        if (m_medal.Color.A == 0) m_placeText.Color = zone == LeagueDirection.Up ? Kit.Teal : Kit.CoralInk;
+        if (m_medal.Color.A == 0) m_placeText.Color = zone == LeagueDirection.Up ? Kit.TealEdge : Kit.CoralInk;
         if (entry.IsPlayer) m_backImage.Color = zone == LeagueDirection.Up ? s_upGround : s_downGround;
     }
 

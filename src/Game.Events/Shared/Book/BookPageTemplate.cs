@@ -33,7 +33,8 @@ sealed class BookPageTemplate : Template<PageController>
                 Kit.Progress(UiRect.Row(26, anchor: 0.5f), out bar.m_progressBar),
                 new Node("Marks", rect: bar.m_markRoot),
             },
-            (page.m_completedEventStateRoot = Kit.Text("book.read", 40, out page.m_completedText, FontWeight.SemiBold, Kit.Teal, UiRect.Row(120, 72, 0, left: 60, right: 60)).Later()),
+            (page.m_completedEventStateRoot = Kit.Text("book.read", 40, out page.m_completedText, FontWeight.SemiBold, Kit.Teal, UiRect.Row(120, 72, 0, left: 60, right: 60))
+                .Later()),
         };
     }
 

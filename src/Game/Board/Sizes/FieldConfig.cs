@@ -6,7 +6,7 @@ namespace Zarnock.Game.Board;
 /// <summary>The sizes that a board can have.</summary>
 public sealed class FieldConfig : RemoteConfig
 {
-    [RemoteStringFieldGrowthbook("default_symbols_scale")] internal string m_defaultSymbolsConfigId = "x1";
+    [RemoteStringFieldGrowthbook("default_symbols_scale")] string m_defaultSymbolsConfigId = "x1";
 
     /// <summary>For players who have chosen none.</summary>
     public string DefaultSymbolsConfigId => m_defaultSymbolsConfigId;

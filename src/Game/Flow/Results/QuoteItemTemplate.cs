@@ -17,7 +17,7 @@ sealed class QuoteItemTemplate : Template<QuoteItemWidget>
         item.m_accents = [mark.GetComponent<Graphic>()!, line];
         item.m_portrait = new Shape { Corners = Corners.Round, BorderWidth = 14, BorderColor = Kit.CardColor, RaycastTarget = false };
         var text = Kit.Text("", 60, out item.m_quoteText, FontWeight.SemiBold, rect: UiRect.Fill(100, 220, 100, 150)).SizedAsBoard("saying").WithEvenLines();
-        var shareButton = Kit.TextButton("win.share", out share.m_button, UiRect.Box(560, 90, 0, BelowCard, Anchor.Bottom), Kit.Teal);
+        var shareButton = Kit.TextButton("win.share", out share.m_button, UiRect.Box(560, 90, 0, BelowCard, Anchor.Bottom), Kit.TealEdge);
         shareButton.Add(item.m_shareButton = share);
         return new("Saying", rect: UiRect.Fill())
         {

@@ -14,7 +14,7 @@ namespace Zarnock.Game.Events.Shared;
 /// <summary>A place, a name and its points. The player's own row is a button that changes the name.</summary>
 public abstract class LeaderboardItemWidget : UiComponent
 {
-    static readonly Color[] s_medals = [Kit.Gold, Color.Hex("97A3B4"), Color.Hex("C07A4A")];
+    static readonly Color[] s_medals = [Kit.Gold, Color.Hex("97A3B4"), Color.Hex("D98A5B")];
 
     [Wired] internal Glyphora m_placeText = null!, m_usernameText = null!, m_pointsText = null!;
     [Wired] internal Shape m_backImage = null!, m_medal = null!;
@@ -39,7 +39,7 @@ public abstract class LeaderboardItemWidget : UiComponent
         m_placeText.SetText($"{place}");
 
         var hasMedal = place <= s_medals.Length;
-        (m_medal.Color, m_placeText.Color) = hasMedal ? (s_medals[place - 1], Color.White) : (Color.Clear, Kit.SoftInk);
+        (m_medal.Color, m_placeText.Color) = hasMedal ? (s_medals[place - 1], Kit.Ink) : (Color.Clear, Kit.SoftInk);
         m_backImage.Color = entry.IsPlayer ? Kit.Sky : place % 2 == 1 ? Kit.Paper : Color.Clear;
         (m_youRoot.ActiveSelf, m_usernameText.Padding) = (entry.IsPlayer, new(0, 0, entry.IsPlayer ? 136 : 0, 0));
     }

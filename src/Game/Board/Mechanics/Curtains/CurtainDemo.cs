@@ -23,7 +23,8 @@ sealed class CurtainDemo
         traveller.Add(m_traveller);
         Node = new("Words", rect: UiRect.Box(100, DemoWord.Height + 70))
         {
-            Open.Node, m_covered.Node, new Node("Curtain", rect: UiRect.Box(CurtainWidth, CurtainHeight, WordX)) { new MayCover("It shows what a curtain does."), m_curtain, curtain }, traveller,
+            Open.Node, m_covered.Node, new Node("Curtain", rect: UiRect.Box(CurtainWidth, CurtainHeight, WordX)) { m_curtain, curtain }, traveller,
+            new MayCover("A word is covered, and something flies to it."),
         };
         Reset();
     }

@@ -17,7 +17,10 @@ static class CurtainLooks
     {
         var sizes = new WordCurtainBoolBinder(widget, "default_curtain_size");
         widget.m_paletteBinders = [sizes];
-        return new(widget.GetType().Name, tag: ManualLayoutItem.IgnoreLayoutTag, rect: UiRect.Box(264, 132)) { widget, sizes, new MayCover("It hides a word until it is paid for."), parts };
+        return new(widget.GetType().Name, tag: ManualLayoutItem.IgnoreLayoutTag, rect: UiRect.Box(264, 132))
+        {
+            widget, sizes, new MayCover("It hides a word until it is paid for."), parts,
+        };
     }
 
     public static Node Plate() => Kit.Plate(UiRect.Fill(), Kit.Plum, Kit.PlumEdge, corner: 24);

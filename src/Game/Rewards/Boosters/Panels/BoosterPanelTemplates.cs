@@ -24,6 +24,7 @@ abstract class BoosterPanelTemplate<T> : Template<T> where T : BaseGameBoosterAc
         return new(typeof(T).Name, rect: UiRect.Fill())
         {
             panel,
+            new MayCover("It names a booster, and flies to its place."),
             new TouchArea(),
             (panel.m_linesContainer = new("Lines", rect: UiRect.Fill())),
             (panel.m_card = new("Card", rect: UiRect.Box(0, 0, 35, 666, Anchor.Bottom)) { title, panel.m_item.Node }),
