@@ -1,5 +1,6 @@
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
+using Zarnock.Game.App;
 using Zarnock.Game.Events;
 using Zarnock.Game.Events.Tide;
 using Zarnock.Game.Play.Hints;
@@ -33,6 +34,7 @@ public sealed class NewEventTests
             before.Quit();
         }
         using var game = new PlayedGame(folder.Path, clock: clock, with: [new TideInstaller()]);
+        Terms.Import("Key,English\ntide.title,The Tide");
         game.Server.Answer("remote-values.json", static _ => new() { Content = new StringContent("""{ "growthbook_config_version": 7 }""") });
         game.Server.Answer("features.json", static _ => new() { Content = new StringContent(Calendar) });
 

@@ -32,7 +32,7 @@ public sealed partial class PlayedGame
         {
             if (frame > 10 * FramesPerSecond) throw new TimeoutException($"The lesson does not go on. {string.Join('\n', Errors)}");
             if (FollowLesson()) frame = 0;
-            Host.Step();
+            Step();
         }
     }
 

@@ -253,7 +253,7 @@ public sealed partial class PlayedGame : IDisposable
 
     public void Wait(double seconds)
     {
-        for (var frame = 0; frame < seconds * FramesPerSecond; frame++) Host.Step();
+        for (var frame = 0; frame < seconds * FramesPerSecond; frame++) Step();
     }
 
     /// <summary>Lets the game run until something has come about.</summary>
@@ -264,7 +264,7 @@ public sealed partial class PlayedGame : IDisposable
         for (var frame = 0; !condition(); frame++)
         {
             if (frame > seconds * FramesPerSecond) throw new TimeoutException($"Waited in vain {what()}. {string.Join('\n', Errors)}");
-            Host.Step();
+            Step();
         }
     }
 
@@ -277,7 +277,7 @@ public sealed partial class PlayedGame : IDisposable
             {
                 if (condition()) return;
                 if (FollowLesson() || FollowGuide()) frame = 0;
-                Host.Step();
+                Step();
             }
             Press(Key.Escape);
         }
@@ -397,7 +397,7 @@ public sealed partial class PlayedGame : IDisposable
     public Picture TakePicture()
     {
         if (m_gpu is null) throw new InvalidOperationException("This game doesn't draw: begin it with a pictureSize.");
-        Host.Step();
+        Step();
         FrameRenderer.Draw(static () => { });
         return Picture.OfScreen();
     }
@@ -422,7 +422,7 @@ public sealed partial class PlayedGame : IDisposable
     void Send(params ReadOnlySpan<InputEvent> inputs)
     {
         foreach (var input in inputs) InputState.Current.Send(input);
-        Host.Step();
+        Step();
     }
 
     internal static Vector2 MiddleOf(Node node) => UiScreen.ToScreen(node.TransformPoint(new Vector3(node.Rect!.Rect.Center, 0)));

@@ -1,11 +1,55 @@
+using System.Text.RegularExpressions;
+using Zarnock.Engine;
+using Zarnock.Engine.Assets;
+using Zarnock.Game.App;
+
 namespace Zarnock.Player;
 
-/// <summary>What is wrong with the words of a text, whatever it looks like. Every text that <see cref="Eye"/> reads on a screen passes through here, in all languages.</summary>
-static class Wording
+/// <summary>What is wrong with the words of a text, whatever it looks like: every text that a played game shows passes through here.</summary>
+static partial class Wording
 {
+    /// <summary>All that the game can say, by language. Numbers and markup don't count, nor do capitals.</summary>
+    static readonly Lazy<Dictionary<string, HashSet<string>>> s_phrases = new(ReadPhrases);
+
     /// <summary>Each completes a sentence that begins with the text: "still has a place to fill in".</summary>
     public static IEnumerable<string> FindFaults(string text)
     {
-        yield break;
+        var (words, own) = (Simplify(text), s_phrases.Value[Terms.CurrentLanguage]);
+        if (words.Contains('|')) yield return "has a bar between two forms";
+        if (words.AsSpan().ContainsAny('{', '}')) yield return "still has a place to fill in";
+        if (own.Contains(words)) yield break;
+        if (Terms.Has(text) || Key.IsMatch(text)) yield return "is the key of a text, and not the text";
+        else if (words.Count(char.IsLetter) > 2 && s_phrases.Value.FirstOrDefault(language => language.Value.Contains(words)).Key is { } other) yield return $"is {other}";
     }
+
+    static Dictionary<string, HashSet<string>> ReadPhrases()
+    {
+        var (phrases, shared) = (new Dictionary<string, HashSet<string>>(), new HashSet<string>());
+        foreach (var file in Directory.GetFiles(Path.Combine(Folders.Content, "translations"), "*.csv"))
+        {
+            var rows = CsvFile.Read(File.ReadAllText(file));
+            for (var i = 1; i < rows[0].Values.Length; i++)
+            {
+                if (!phrases.TryGetValue(rows[0].Values[i], out var known)) phrases[rows[0].Values[i]] = known = [];
+                // What a language lacks is said in English.
+                foreach (var (_, values) in rows.Skip(1))
+                    known.UnionWith((values.ElementAtOrDefault(i) is { Length: > 0 } text ? text : values[1]).Split('|').Select(Simplify));
+            }
+            // The question whether to change the language is put in both.
+            shared.UnionWith(rows.Where(static row => row.Values[0] == "language.confirm").SelectMany(static row => row.Values).Select(Simplify));
+        }
+        foreach (var known in phrases.Values) known.UnionWith(shared);
+        return phrases;
+    }
+
+    static string Simplify(string text) => Number.Replace(Markup.Replace(text, ""), "#").Replace('\u00a0', ' ').Replace('\u2019', '\'').Trim().ToUpperInvariant();
+
+    [GeneratedRegex("<[^<>]*>")]
+    private static partial Regex Markup { get; }
+
+    [GeneratedRegex(@"\{\d\}|\d+")]
+    private static partial Regex Number { get; }
+
+    [GeneratedRegex(@"^[a-z]\w*(\.[a-z]\w*)+$")]
+    private static partial Regex Key { get; }
 }

@@ -29,6 +29,9 @@ public static partial class Terms
 
     /// <summary>Those with several forms in some language.</summary>
     static readonly HashSet<string> s_countedTerms = [];
+
+    /// <summary>Those that were shown so.</summary>
+    static readonly HashSet<string> s_unfinished = [];
     static readonly List<string> s_languages = [];
     static string s_language = Fallback;
     static Hook s_changed = new();
@@ -159,7 +162,10 @@ public static partial class Terms
         return Grammar.ChooseForm(text, language, number);
     }
 
-    static void ReportUnfinished(string term) => Log.Error($"\"{term}\" was asked for without the values of its places, or without the number that chooses its form.");
+    static void ReportUnfinished(string term)
+    {
+        if (s_unfinished.Add(term)) Log.Error($"\"{term}\" was asked for without the values of its places, or without the number that chooses its form.");
+    }
 
     static string? FindIn(string language, string term)
     {
@@ -177,6 +183,7 @@ public static partial class Terms
         s_passingTexts.Clear();
         s_shippedTexts.Clear();
         s_countedTerms.Clear();
+        s_unfinished.Clear();
         s_languages.Clear();
         foreach (var entry in AssetCatalog.Entries.Where(entry => entry.Kind == "translations").ToArray())
             if (Resources.Load<Table>(entry.Address) is { } table) Add(table, s_texts);
