@@ -152,11 +152,12 @@ partial class TextEdits
     {
         if (added?.Exists(static annotation => annotation.IsOfBlock || annotation.BeginsLine) == true) return true;
         if (document.Annotations.IsEmpty) return false;
-        // A line that begins with a blank belongs to the item above it.
+        // A line that begins with a blank belongs to the item above it, if there is more in it.
         var lineStart = shape.Start;
         while (document.Text.GetCodepointAt(lineStart - 1) is ' ' or '\t') lineStart--;
+        var behind = document.Text.GetCodepointAt(shape.Start + shape.Removed);
         var changesIndent = !document.IsWithinLine(lineStart)
-            && (splice.Added is [' ' or '\t', ..] || splice.Removed is [' ' or '\t', ..] || document.Text.GetCodepointAt(shape.Start + shape.Removed) is ' ' or '\t');
+            && (splice.Added is [' ' or '\t', ..] || splice.Removed is [' ' or '\t', ..] || behind is ' ' or '\t' || lineStart < shape.Start && behind is '\n' or 0);
         var changesLines = splice.ChangesLines;
         // Spaces alone are no line before a block, nor behind one. In a cell, a line end belongs to the table.
         var (start, end) = (shape.Start, shape.Start + shape.Removed);

@@ -12,9 +12,19 @@ sealed record Deed(string Name, int Start, int End, string Text = "", int Place 
     public Page? Do(GlyphoraEditable field, Page page)
     {
         var (start, end) = (Math.Min(Start, page.Length), Math.Min(End, page.Length));
+        // What is left of two tables, when something takes the place of one's end and the other's start, is for nobody to say.
+        if (page.HasCells(start, end) && page.IsInTable(start) && page.IsInTable(end) && !page.IsInOneTable(start, end)) return page;
         // As behind a click elsewhere, the next letter goes on with nothing.
         field.styleEdits.DiscardForTyping();
         field.Select(start, end);
+        var expected = Do(field, page, start, end);
+        // Which cells go with what is deleted is for the editor to say, and where there are line ends in and beside a table.
+        if ((Name is "enter" || Name is "backspace" && start == 0) && page.IsInTable(start) || Name is "delete" or "backspace" or "enter" && page.EndsBesideTable(end)) return null;
+        return page.HasCells(Name == "backspace" && start > 0 ? start - 1 : start, end) ? null : expected;
+    }
+
+    Page? Do(GlyphoraEditable field, Page page, int start, int end)
+    {
         switch (Name)
         {
             // Only where nothing that is typed is markup.
@@ -40,7 +50,9 @@ sealed record Deed(string Name, int Start, int End, string Text = "", int Place 
             case "take off":
                 field.SetStyle(Exemplar, null, start, end, on: false);
                 return page.TakeOff(start, end, Sign.KindOf(Text));
-            case "copy": return start == end ? page : CopyAndPaste(field, page, page.Copy(start, end));
+            // Nobody puts a piece of a table into a cell.
+            case "copy" when start == end || page.HasCells(start, end) && page.IsInTable(Math.Min(Place, page.Length)): return page;
+            case "copy": return CopyAndPaste(field, page, page.Copy(start, end));
             case "undo":
                 field.Undo();
                 return null;
@@ -59,7 +71,7 @@ sealed record Deed(string Name, int Start, int End, string Text = "", int Place 
         if (Text == "")
         {
             field.Paste();
-            return page.Paste(place, place, copy);
+            return copy.HasLines && page.HasTable ? null : page.Paste(place, place, copy);
         }
         // Without styles, a text is copied as text alone.
         var format = Text == "html" && copy.Has() ? ClipboardFormat.Html : Text == "markdown" && copy.Has() ? ClipboardFormat.Markdown : ClipboardFormat.PlainText;

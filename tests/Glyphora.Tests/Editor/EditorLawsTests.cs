@@ -53,6 +53,13 @@ public sealed class EditorLawsTests : EditorFixture
         new(
             ["", "the old ferry", "[home](x.org) page", "to <b>[the](x.org) sea</b>", "<color=red>[red](y.org)</color>"],
             ["bold", "italic", "underline", "color red", "link y.org", "link z.org"], [], static () => [(new MarkdownLinkParseRule(), new LinkModifier())]),
+        new(
+            [
+                "", "the old ferry", "\\begin{tabular}{ll}Tea&2\\\\<b>Milk</b>&1\\end{tabular}",
+                "\\begin{tabular}{|l|l|}\\hline a & <i>b</i> \\\\ \\hline & c \\\\ \\hline\\end{tabular}",
+                "a <b>bold</b> word",
+            ],
+            ["bold", "italic", "underline", "color red"], [], static () => [(new TabularParseRule(), new TableModifier())]),
     ];
 
     [Fact]
@@ -174,8 +181,14 @@ public sealed class EditorLawsTests : EditorFixture
     static Page Read(string text, ReadOnlySpan<SourceAnnotation> annotations)
     {
         var signs = text.EnumerateRunes().Select(static letter => new Sign(letter.ToString(), [], [])).Append(new("", [], [])).ToArray();
+        var table = 0;
         foreach (var one in annotations)
         {
+            if (one.IsOfTable && one.start < one.end && one.replacement is "\n" or "\u2028" or "\u2029")
+                signs[one.start] = signs[one.start] with { Text = one.prefix == "" ? "\n" : one.replacement != "\u2029" ? " / " : one.prefix!.Contains('&') ? " & " : @" \\ " };
+            if (one.TableMarkup?.StartsWith(@"\begin{tab") == true) table = one.start;
+            if (one.TableMarkup?.StartsWith(@"\end{tab") == true)
+                for (var i = table; i <= one.start || !signs[i - 1].EndsLine; i++) signs[i] = signs[i] with { Marker = signs[i].EndsLine ? Sign.Cell : "" };
             if (one.IsObject) signs[one.start] = signs[one.start] with { Text = one.prefix! };
             if (!one.IsStyle) continue;
             if (one.BeginsLine)

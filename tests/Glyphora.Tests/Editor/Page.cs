@@ -4,13 +4,16 @@ using System.Text;
 namespace Halvane.Tests.Editor;
 
 /// <summary>A letter, or what else takes the place of one.</summary>
-/// <param name="Text">A letter, "\n" where a line ends, or "" where the page does.</param>
+/// <param name="Text">
+/// A letter; "\n" where a line ends, " &amp; " where a cell does, " \\ " where a row does and " / " where a line in a cell does; or "" for the end of the page.
+/// </param>
 /// <param name="Styles">What it looks like, as "bold" or "color red". Of two colours, the last is seen.</param>
 /// <param name="Begun">Those of its styles that begin with it: between two words that are bold each by itself, nothing is.</param>
 /// <param name="Marker">What the line begins with that ends here: "- " for an item of a list.</param>
 sealed record Sign(string Text, string[] Styles, string[]? Begun = null, string Marker = "")
 {
-    public bool EndsLine => Text is "\n" or "";
+    public bool EndsLine => Text is "\n" or "" || EndsCell;
+    public bool EndsCell => Text is " & " or @" \\ ";
     public bool IsOfWord => !EndsLine && Text.EnumerateRunes().All(static c => !Rune.IsWhiteSpace(c) && !Rune.IsPunctuation(c) && !Rune.IsSymbol(c));
 
     /// <summary>With more styles. A letter has one colour, and leads to one address.</summary>
@@ -21,7 +24,10 @@ sealed record Sign(string Text, string[] Styles, string[]? Begun = null, string 
     /// <summary>A line that begins with a blank belongs to the item above it.</summary>
     public const string GoesOn = "| ";
 
-    public static bool IsOfList(string marker) => marker is not ("" or GoesOn) && marker[0] != '#';
+    /// <summary>What begins there is a cell of a table.</summary>
+    public const string Cell = "¦";
+
+    public static bool IsOfList(string marker) => marker is not ("" or GoesOn or Cell) && marker[0] != '#';
 
     public static string KindOf(string style) => style.Split(' ')[0];
 }
@@ -44,7 +50,7 @@ sealed class Page(Sign[] signs)
     /// <summary>Takes the letter before a place, with its accents; before the first letter of an item, its marker; but first an empty line above a heading.</summary>
     public Page Backspace(int place)
     {
-        if (BeginsLine(place) && signs[EndOfLine(place)].Marker is not ("" or Sign.GoesOn) and var marker)
+        if (BeginsLine(place) && signs[EndOfLine(place)].Marker is not ("" or Sign.GoesOn or Sign.Cell) and var marker)
             return Sign.IsOfList(marker) || place == 0 || !BeginsLine(place - 1) || signs[place - 1].Marker != "" ? WithMarker(place, "") : Delete(place - 1, place);
         var start = place - 1;
         while (start >= 0 && !BeginsLine(start) && Rune.GetUnicodeCategory(signs[start].Text.EnumerateRunes().First()) is UnicodeCategory.NonSpacingMark) start--;
@@ -95,8 +101,19 @@ sealed class Page(Sign[] signs)
 
     public Page Without(string kind) => new([.. signs.Select(sign => sign.Without(kind))]);
 
+    /// <summary>Whether a range goes beyond a cell, or beyond the line end that a table needs on either side.</summary>
+    public bool HasCells(int start, int end) => Enumerable.Range(start, end - start).Any(i => signs[i].EndsCell || signs[i].EndsLine && EndsBesideTable(i));
+
+    /// <summary>Whether the line of a place ends in a table, or above one.</summary>
+    public bool EndsBesideTable(int place) => EndOfLine(place) is var end && signs[end].Text == "\n" && (IsInTable(end) || IsInTable(end + 1));
+
+    public bool IsInTable(int place) => signs[EndOfLine(place)].Marker == Sign.Cell;
+
+    public bool IsInOneTable(int start, int end) => !signs[start..end].Any(static sign => sign.Text == "\n");
+
+    public bool HasTable => signs.Any(static sign => sign.Marker == Sign.Cell);
     public bool BeginsWithBlank => signs[0].Text == " ";
-    public bool HasLines => Lines.Count() > 1;
+    public bool HasLines => signs[..^1].Any(static sign => sign.EndsLine || sign.Text is " / " or "\t");
     public bool Has() => CountKinds() > 0;
     public int CountKinds() => signs.SelectMany(static sign => sign.Styles).Select(Sign.KindOf).Distinct().Count();
 

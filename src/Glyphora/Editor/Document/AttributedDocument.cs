@@ -95,7 +95,7 @@ sealed class AttributedDocument
         }
     }
 
-    /// <summary>With markup before the blanks that it begins with, a line wouldn't belong to the item above it any more.</summary>
+    /// <summary>With markup beside the blanks that a line begins with, it wouldn't belong to the item above it any more, or do so though it is empty.</summary>
     void TakeStylesOffIndents()
     {
         for (var i = 0; i < annotations.Count; i++)
@@ -103,7 +103,7 @@ sealed class AttributedDocument
             var style = annotations[i];
             if (!style.IsStyle || style.BeginsLine || style.start == style.end) continue;
             var (start, end) = (style.start, style.end);
-            if (IsInIndent(start)) while (start < end && Text.GetCodepointAt(start) is ' ' or '\t') start++;
+            if (IsInIndent(start)) while (start < end && Text.GetCodepointAt(start) is ' ' or '\t' or '\n') start++;
             if (IsInIndent(end)) while (start < end && Text.GetCodepointAt(end - 1) is ' ' or '\t' or '\n') end--;
             if ((start, end) == (style.start, style.end)) continue;
             annotations.RemoveAt(i);
@@ -112,7 +112,12 @@ sealed class AttributedDocument
             i = -1;
         }
 
-        bool IsInIndent(int place) => Text.GetCodepointAt(place) is ' ' or '\t' && !IsWithinLine(place) && FindItemAround(place) is { } item && item.start < place;
+        bool IsInIndent(int place)
+        {
+            if (Text.GetCodepointAt(place) is not (' ' or '\t') && Text.GetCodepointAt(place - 1) is not (' ' or '\t')) return false;
+            while (Text.GetCodepointAt(place - 1) is ' ' or '\t') place--;
+            return Text.GetCodepointAt(place - 1) is '\n' && FindItemAround(place - 1) is not null && FindMarkedLine(place)?.start != place;
+        }
     }
 
     /// <summary>Some style is written with markers that depend on what stands beside them.</summary>
