@@ -66,6 +66,7 @@ public sealed partial class Container
         foreach (var disposable in m_disposables.Reverse()) Log.Try(disposable.Dispose);
         foreach (var disposable in m_lateDisposables.Reverse()) Log.Try(disposable.LateDispose);
         (m_initializables, m_disposables, m_lateDisposables) = ([], [], []);
+        Signals.End();
     }
 
     /// <summary>A node for objects of one kind, by its path below the default parent: "Field/Cells".</summary>

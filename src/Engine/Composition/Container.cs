@@ -32,14 +32,14 @@ public sealed partial class Container : IDisposable
     {
         Parent = parent;
         m_path = parent?.m_path ?? new();
-        Signals = parent?.Signals ?? new();
+        Signals = new(parent?.Signals);
         DefaultParent = parent?.DefaultParent;
         m_scene = parent?.m_scene;
     }
 
     public Container? Parent { get; }
 
-    /// <summary>The signals of the whole tree of containers.</summary>
+    /// <summary>They reach the whole tree of containers. What is subscribed here ends with this one.</summary>
     public SignalBus Signals { get; }
 
     /// <summary>Changes with every change of a binding here or above.</summary>

@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine.Loop;
 
 namespace Zarnock.Engine.Composition;
@@ -14,21 +15,28 @@ public enum SignalRule
 /// Carries signals from those who fire them to those who listen, at once and in the order of subscription. Only declared signals travel; a
 /// listener hears those of exactly its type. One that throws is logged and the others still hear the signal.
 /// </summary>
-public sealed class SignalBus
+/// <param name="parent">Whose signals it carries too: each container has a bus of its own, with which the subscriptions of its objects end.</param>
+public sealed class SignalBus(SignalBus? parent = null)
 {
-    readonly Dictionary<Type, Signal> m_signals = [];
+    readonly Dictionary<Type, Signal> m_signals = parent?.m_signals ?? [];
+    readonly CompositeDisposable m_lasting = [];
 
     /// <summary>Makes a signal known. Declaring it again changes nothing.</summary>
     public void Declare<T>(SignalRule rule = SignalRule.Warn) => m_signals.TryAdd(typeof(T), new Signal<T>(rule));
 
     public bool IsDeclared<T>() => m_signals.ContainsKey(typeof(T));
 
-    public void Subscribe<T>(Action<T> listener) => Get(typeof(T)).Add(listener);
-    public void Subscribe<T>(Action listener) => Get(typeof(T)).Add(listener);
+    /// <summary>For as long as the container lasts: the game, or a screen with services of its own.</summary>
+    public void Subscribe<T>(Action<T> listener) => Listen(m_lasting, listener);
+    public void Subscribe<T>(Action listener) => Listen<T>(m_lasting, listener);
 
-    /// <summary>Ends a subscription. Having none is no error.</summary>
-    public void Unsubscribe<T>(Action<T> listener) => Find(typeof(T))?.Remove(listener);
-    public void Unsubscribe<T>(Action listener) => Find(typeof(T))?.Remove(listener);
+    /// <summary>Until <paramref name="subscriptions"/> are cleared or disposed.</summary>
+    public void Listen<T>(CompositeDisposable subscriptions, Action<T> listener) => subscriptions.Add(Listen(listener));
+    public void Listen<T>(CompositeDisposable subscriptions, Action listener) => subscriptions.Add(Listen<T>(listener));
+
+    /// <summary>Until what comes back is disposed.</summary>
+    public IDisposable Listen<T>(Action<T> listener) => Begin(Get(typeof(T)), listener);
+    public IDisposable Listen<T>(Action listener) => Begin(Get(typeof(T)), listener);
 
     public void Fire<T>() where T : notnull, new() => Fire(new T());
     public void Fire<T>(T signal) where T : notnull => Get(signal.GetType()).Fire(signal);
@@ -36,6 +44,14 @@ public sealed class SignalBus
     /// <summary>Fires a signal if it is declared.</summary>
     public void TryFire<T>() where T : notnull, new() => TryFire(new T());
     public void TryFire<T>(T signal) where T : notnull => Find(signal.GetType())?.Fire(signal);
+
+    internal void End() => m_lasting.Clear();
+
+    static IDisposable Begin(Signal signal, Delegate listener)
+    {
+        signal.Add(listener);
+        return Disposable.Create(() => signal.Remove(listener));
+    }
 
     Signal? Find(Type type) => m_signals.GetValueOrDefault(type);
 

@@ -7,7 +7,7 @@ namespace Zarnock.Game.Events.AdaptiveChest;
 /// <summary>Counts the help that the player takes during a run. The more of it, the more hints are in the chest.</summary>
 public sealed class AdaptiveChestRewardController(
     AdaptiveChestEventProvider provider, AdaptiveChestStorageModel storage, SignalBus signals, EventsModuleDataProvider events,
-    RewardEventController rewards) : IInitializable, ILateDisposable
+    RewardEventController rewards) : IInitializable
 {
     const string Chest = EventsConstants.EventsNames.Chest;
 
@@ -17,12 +17,6 @@ public sealed class AdaptiveChestRewardController(
     {
         signals.Subscribe<BoosterUsedSignal>(OnBoosterUsed);
         signals.Subscribe<RewardedAdWatchedSignal>(OnRewardedAdWatched);
-    }
-
-    public void LateDispose()
-    {
-        signals.Unsubscribe<BoosterUsedSignal>(OnBoosterUsed);
-        signals.Unsubscribe<RewardedAdWatchedSignal>(OnRewardedAdWatched);
     }
 
     /// <param name="fixedRewardId">A set of the plain chest, whose first amount then holds; empty for none.</param>

@@ -5,10 +5,9 @@ namespace Zarnock.Game.Events.Excavation;
 
 /// <summary>Gives the pickaxes that a won level earns.</summary>
 public sealed class WordsExcavationLevelReward(SignalBus signals, WordsExcavationRewardsProvider rewards, IWordsExcavationCurrencyProvider currency)
-    : IInitializable, ILateDisposable
+    : IInitializable
 {
     public void Initialize() => signals.Subscribe<LevelCompletedSignal>(OnLevelCompleted);
-    public void LateDispose() => signals.Unsubscribe<LevelCompletedSignal>(OnLevelCompleted);
 
     void OnLevelCompleted()
     {

@@ -26,12 +26,6 @@ public sealed class WordsExcavationLifetimeController : BaseEventLifetimeControl
         m_signals.Subscribe<LanguageChangedSignal>(OnLanguageChanged);
     }
 
-    public override void LateDispose()
-    {
-        base.LateDispose();
-        m_signals.Unsubscribe<LanguageChangedSignal>(OnLanguageChanged);
-    }
-
     protected override void DisposeActiveEvent(string eventId)
     {
         base.DisposeActiveEvent(eventId);

@@ -52,10 +52,9 @@ public sealed class WordsExcavationStartEventBehaviour(
 /// <summary>Gives the player the pickaxes with which a run begins.</summary>
 public sealed class WordsExcavationWelcome(
     SignalBus signals, WordsExcavationRemoteDataProvider remoteData, WordsExcavationDataModel model, GetItemAnalyticsService itemAnalytics,
-    WordsExcavationAnalytics analytics) : IInitializable, ILateDisposable
+    WordsExcavationAnalytics analytics) : IInitializable
 {
     public void Initialize() => signals.Subscribe<EventStartedSignal>(OnEventStarted);
-    public void LateDispose() => signals.Unsubscribe<EventStartedSignal>(OnEventStarted);
 
     void OnEventStarted(EventStartedSignal signal)
     {

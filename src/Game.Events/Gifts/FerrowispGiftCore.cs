@@ -18,7 +18,7 @@ public interface IFerrowispGiftCore
 
 /// <summary>Keeps a gift ahead of the player in the campaign, and offers it when its level is reached.</summary>
 public sealed class FerrowispGiftCore(FerrowispGiftDataProvider provider, FerrowispGiftStorageModel storage, SignalBus signals)
-    : IFerrowispGiftCore, IPreLoadInit, IInitializable, ILateDisposable
+    : IFerrowispGiftCore, IPreLoadInit, IInitializable
 {
     public int Order => 0;
 
@@ -31,12 +31,6 @@ public sealed class FerrowispGiftCore(FerrowispGiftDataProvider provider, Ferrow
     }
 
     public void PostLoadInit() => TryUpdateNextGift();
-
-    public void LateDispose()
-    {
-        signals.Unsubscribe<LevelCompletedSignal>(OnLevelCompleted);
-        signals.Unsubscribe<PopupTriggerSignal>(OnPopupTriggered);
-    }
 
     public void TryUpdateNextGift()
     {

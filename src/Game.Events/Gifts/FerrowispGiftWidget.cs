@@ -1,4 +1,5 @@
 using Halvane;
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
@@ -23,6 +24,7 @@ public sealed class FerrowispGiftWidget : CampaignButtonPart
 
     internal float m_startDelay = 0.3f, m_sliderUpdateDuration = 0.2f;
 
+    readonly CompositeDisposable m_subscriptions = [];
     bool m_isShown;
     Action<bool> m_makeRoom = static _ => { };
 
@@ -44,14 +46,14 @@ public sealed class FerrowispGiftWidget : CampaignButtonPart
     public override void Show(Action<bool> makeRoom)
     {
         m_makeRoom = makeRoom;
-        if (!m_isShown) Signals.Subscribe<FerrowispGiftClaimedSignal>(UpdateState);
+        if (!m_isShown) Signals.Listen<FerrowispGiftClaimedSignal>(m_subscriptions, UpdateState);
         m_isShown = true;
         if (!Tweens.IsPlaying(this)) UpdateState();
     }
 
     public override void Hide()
     {
-        if (m_isShown) Signals.Unsubscribe<FerrowispGiftClaimedSignal>(UpdateState);
+        if (m_isShown) m_subscriptions.Clear();
         m_isShown = false;
         Tweens.Kill(this, complete: true);
     }

@@ -10,10 +10,8 @@ namespace Zarnock.Game.Events.Leagues;
 public sealed class WeeklyTournamentProcessor(
     IPopupStackObservable popupStack, Lazy<PopupStackManager> popups, WeeklyTournamentProvider provider, WeeklyTournamentFactory factory,
     WeeklyTournamentModel model, SignalBus signals)
-    : IPreLoadInit, IPopupStackObserver, IPopupClaim, ILateDisposable
+    : IPreLoadInit, IPopupStackObserver, IPopupClaim
 {
-    readonly CompositeDisposable m_subscriptions = [];
-
     public int Order => 0;
     public int StackPriority => 1;
 
@@ -24,10 +22,8 @@ public sealed class WeeklyTournamentProcessor(
     public void PostLoadInit()
     {
         popupStack.AddObserver(this);
-        signals.Listen<LevelEnterSignal>(m_subscriptions, _ => OnLevelEntered());
+        signals.Subscribe<LevelEnterSignal>(_ => OnLevelEntered());
     }
-
-    public void LateDispose() => m_subscriptions.Dispose();
 
     public Task UpdatePopupStack()
     {

@@ -10,7 +10,7 @@ namespace Zarnock.Game.Events.PictureClues;
 /// <summary>Follows the levels that are begun and won, and has the next level with a picture ready.</summary>
 public sealed class PictureCluesModuleCore(
     PictureCluesDataProvider dataProvider, PictureCluesStorageModel storageModel, PictureCluesBundleLoaderController bundleLoader,
-    PictureCluesImageLoader imageLoader, LevelModeProvider levelModeProvider, SignalBus signalBus) : IPreLoadInit, ITutorial, ILateDisposable
+    PictureCluesImageLoader imageLoader, LevelModeProvider levelModeProvider, SignalBus signalBus) : IPreLoadInit, ITutorial
 {
     public int Order => 0;
 
@@ -20,12 +20,6 @@ public sealed class PictureCluesModuleCore(
         bundleLoader.TryLoadCurrentBundle().Forget();
         signalBus.Subscribe<Play.LevelStartedSignal>(OnLevelStarted);
         signalBus.Subscribe<LevelCompletedSignal>(OnLevelCompleted);
-    }
-
-    public void LateDispose()
-    {
-        signalBus.Unsubscribe<Play.LevelStartedSignal>(OnLevelStarted);
-        signalBus.Unsubscribe<LevelCompletedSignal>(OnLevelCompleted);
     }
 
     public void CompleteTutorial()

@@ -213,25 +213,39 @@ public sealed class ContextTests : IDisposable
         Log.Written -= warnings.Add;
         Assert.Equal(LogSeverity.Warning, Assert.Single(warnings).Severity);
 
-        bus.Subscribe<Move>(Once);
-        bus.Subscribe<Move>(Removed);
+        IDisposable? once = null, removed = null;
+        once = bus.Listen<Move>(Once);
+        removed = bus.Listen<Move>(Removed);
         bus.Subscribe<Move>(Always);
         bus.Fire(new Move(1));
         Said("once 1", "always");
         bus.Fire(new Move(2));
         Said("always", "late 2");
-        bus.Unsubscribe<SpecialMove>(Always);
 
         void Once(Move move)
         {
             s_said.Add($"once {move.Cell}");
-            bus.Unsubscribe<Move>(Once);
-            bus.Unsubscribe<Move>(Removed);
+            once!.Dispose();
+            removed!.Dispose();
             bus.Subscribe<Move>(m => s_said.Add($"late {m.Cell}"));
         }
 
         void Removed() => s_said.Add("removed");
         void Always() => s_said.Add("always");
+    }
+
+    [Fact]
+    public void A_container_takes_the_subscriptions_of_its_objects_with_it()
+    {
+        var game = new Container();
+        game.Signals.Declare<Move>();
+        var screen = new Container(game);
+        game.Signals.Subscribe<Move>(() => s_said.Add("game"));
+        screen.Signals.Subscribe<Move>(() => s_said.Add("screen"));
+        game.Signals.Fire(new Move(1));
+        screen.Dispose();
+        screen.Signals.Fire(new Move(2));
+        Said("game", "screen", "game");
     }
 
     static void Said(params string[] expected)

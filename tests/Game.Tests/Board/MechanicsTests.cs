@@ -35,7 +35,7 @@ public sealed class MechanicsTests(LevelHost host) : IClassFixture<LevelHost>, I
         const string Text = "<lock set=[1-2]>cat</lock> tac";
         List<BlockerUnlockData> opened = [];
         var bus = host.Container.Resolve<SignalBus>();
-        bus.Subscribe<LockerUnlockedSignal>(Note);
+        using var subscription = bus.Listen<LockerUnlockedSignal>(signal => opened.Add(signal.UnlockData));
         host.Begin(Text);
         host.Cells[1].OnCellClick();
         Assert.Equal(0, host.Field.PrimarySelectedCell?.Data.Index);
@@ -56,9 +56,6 @@ public sealed class MechanicsTests(LevelHost host) : IClassFixture<LevelHost>, I
         host.Wait(2);
         // The move that opens it is not counted yet.
         Assert.Equal([(2, 1, 1)], opened.Select(data => (data.LockCount, data.CellIndex, data.Turn)));
-        bus.Unsubscribe<LockerUnlockedSignal>(Note);
-
-        void Note(LockerUnlockedSignal signal) => opened.Add(signal.UnlockData);
     }
 
     [Fact]

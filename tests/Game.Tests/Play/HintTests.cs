@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
@@ -16,6 +17,7 @@ public sealed class HintTests : IClassFixture<LevelHost>, IDisposable
     readonly LevelHost m_host;
     readonly HintStorageModel m_hints;
     readonly SignalBus m_signals;
+    readonly CompositeDisposable m_subscriptions = [];
     readonly List<string> m_trace = [];
 
     public HintTests(LevelHost host)
@@ -25,16 +27,14 @@ public sealed class HintTests : IClassFixture<LevelHost>, IDisposable
         m_hints.Data.HintCount = 1;
         host.Begin("to toe a tone", given: "");
         host.Select(0);
-        m_signals.Subscribe<HintStatusChangedSignal>(OnStatusChanged);
-        m_signals.Subscribe<BoosterUsedSignal>(OnUsed);
-        m_signals.Subscribe<HintSpendSignal>(OnSpent);
+        m_signals.Listen<HintStatusChangedSignal>(m_subscriptions, OnStatusChanged);
+        m_signals.Listen<BoosterUsedSignal>(m_subscriptions, OnUsed);
+        m_signals.Listen<HintSpendSignal>(m_subscriptions, OnSpent);
     }
 
     public void Dispose()
     {
-        m_signals.Unsubscribe<HintStatusChangedSignal>(OnStatusChanged);
-        m_signals.Unsubscribe<BoosterUsedSignal>(OnUsed);
-        m_signals.Unsubscribe<HintSpendSignal>(OnSpent);
+        m_subscriptions.Clear();
         m_host.Leave();
         Assert.Empty(m_host.Errors);
     }

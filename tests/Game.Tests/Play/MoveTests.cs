@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Rewards;
@@ -10,7 +11,7 @@ public sealed class MoveTests : IClassFixture<LevelHost>, IDisposable
     readonly LevelHost m_host;
     readonly FieldCounterController m_counter;
     readonly List<string> m_trace = [];
-    readonly List<Action> m_endListening = [];
+    readonly CompositeDisposable m_subscriptions = [];
 
     public MoveTests(LevelHost host)
     {
@@ -37,7 +38,7 @@ public sealed class MoveTests : IClassFixture<LevelHost>, IDisposable
     {
         m_counter.OnCounterChanged -= OnCounted;
         m_host.Boosters.Active.Clear();
-        m_endListening.ForEach(end => end());
+        m_subscriptions.Clear();
         m_host.Leave();
         Assert.Empty(m_host.Errors);
     }
@@ -122,11 +123,5 @@ public sealed class MoveTests : IClassFixture<LevelHost>, IDisposable
 
     void OnCounted() => m_trace.Add($"counted {m_counter.UsedCount}");
 
-    void On<T>(Func<T, string> tell)
-    {
-        var signals = m_host.Container.Signals;
-        Action<T> listener = signal => m_trace.Add(tell(signal));
-        signals.Subscribe(listener);
-        m_endListening.Add(() => signals.Unsubscribe(listener));
-    }
+    void On<T>(Func<T, string> tell) => m_host.Container.Signals.Listen<T>(m_subscriptions, signal => m_trace.Add(tell(signal)));
 }

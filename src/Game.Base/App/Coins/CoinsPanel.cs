@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Halvane;
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
@@ -20,6 +21,8 @@ public sealed record CoinsAwaiter(double PreparedCoins, Node? Tag = null, Action
 /// <summary>Shows how many coins the player has. A gain that was announced arrives coin by coin.</summary>
 public sealed class CoinsPanel : UiPanel<CoinsPanel.CoinsPanelData>
 {
+    readonly CompositeDisposable m_subscriptions = [];
+
     /// <summary>Where on the screen the counter is.</summary>
     public sealed class CoinsPanelData : UIPanelData
     {
@@ -65,13 +68,13 @@ public sealed class CoinsPanel : UiPanel<CoinsPanel.CoinsPanelData>
     {
         base.ShowPanel(showInstant);
         m_lastCoinsCount = User.CoinsCount;
-        SignalBus.Subscribe<CoinsAwaiter>(OnCoinsAwait);
+        SignalBus.Listen<CoinsAwaiter>(m_subscriptions, OnCoinsAwait);
         Subscribe(User.CoinsCountReactive, OnCoinsChanged);
     }
 
     public override void HidePanel(bool hideInstant)
     {
-        SignalBus.Unsubscribe<CoinsAwaiter>(OnCoinsAwait);
+        m_subscriptions.Clear();
         m_flyItemLogic.Stop();
         m_endFlights?.Invoke();
         EndAnnouncement();

@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
@@ -7,19 +8,17 @@ namespace Zarnock.Game.Ui.Panels;
 /// <summary>Takes a popup out of sight while another is shown that it has led to: else the edges of its card look out behind that one.</summary>
 sealed class MakesWay(CanvasGroup whole, Predicate<AbstractUiPanel> isNext) : Component
 {
+    readonly CompositeDisposable m_subscriptions = [];
+
     [Inject] SignalBus Signals { get; set; } = null!;
 
     protected override void OnEnabled()
     {
-        Signals.Subscribe<ShowPanelSignal>(OnShown);
-        Signals.Subscribe<HidePanelSignal>(OnHidden);
+        Signals.Listen<ShowPanelSignal>(m_subscriptions, OnShown);
+        Signals.Listen<HidePanelSignal>(m_subscriptions, OnHidden);
     }
 
-    protected override void OnDisabled()
-    {
-        Signals.Unsubscribe<ShowPanelSignal>(OnShown);
-        Signals.Unsubscribe<HidePanelSignal>(OnHidden);
-    }
+    protected override void OnDisabled() => m_subscriptions.Clear();
 
     void OnShown(ShowPanelSignal signal)
     {

@@ -14,11 +14,12 @@ sealed class WayBack(Action showPrevious) : Component
     /// <summary>The same for a page that somebody else is about to show. It may be left before it has quite arrived.</summary>
     public static void FromNextPage(SignalBus signals, Action showPrevious)
     {
-        signals.Subscribe<ShowPanelSignal>(OnShown);
+        IDisposable? subscription = null;
+        subscription = signals.Listen<ShowPanelSignal>(OnShown);
 
         void OnShown(ShowPanelSignal signal)
         {
-            signals.Unsubscribe<ShowPanelSignal>(OnShown);
+            subscription!.Dispose();
             Lead(signal.Panel, showPrevious);
         }
     }

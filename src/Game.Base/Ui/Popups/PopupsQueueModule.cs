@@ -32,12 +32,7 @@ public sealed class PopupsQueueModule(
         signals.Subscribe<ForceUpdatePopupQueueSignal>(OnForced);
     }
 
-    public void LateDispose()
-    {
-        StackObservable?.RemoveObserver(this);
-        signals.Unsubscribe<ShopClosedSignal>(OnShopClosed);
-        signals.Unsubscribe<ForceUpdatePopupQueueSignal>(OnForced);
-    }
+    public void LateDispose() => StackObservable?.RemoveObserver(this);
 
     public Task UpdatePopupStack()
     {

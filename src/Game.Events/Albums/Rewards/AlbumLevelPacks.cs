@@ -21,11 +21,7 @@ public sealed class AlbumLevelPacks(
         signals.Subscribe<LevelCompletedSignal>(OnLevelCompleted);
     }
 
-    public void LateDispose()
-    {
-        container.UnRegisterElement(this);
-        signals.Unsubscribe<LevelCompletedSignal>(OnLevelCompleted);
-    }
+    public void LateDispose() => container.UnRegisterElement(this);
 
     public bool CanShow() => m_unopened is not null;
 

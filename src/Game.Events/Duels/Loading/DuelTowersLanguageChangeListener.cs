@@ -5,11 +5,9 @@ namespace Zarnock.Game.Events.Duels;
 
 /// <summary>Each language has towers of its own.</summary>
 public sealed class DuelTowersLanguageChangeListener(SignalBus signals, DuelTowersLifetimeController lifetime, DuelTowersContentLoader contentLoader)
-    : IInitializable, ILateDisposable
+    : IInitializable
 {
     public void Initialize() => signals.Subscribe<LanguageChangedSignal>(OnLanguageChanged);
-
-    public void LateDispose() => signals.Unsubscribe<LanguageChangedSignal>(OnLanguageChanged);
 
     void OnLanguageChanged()
     {

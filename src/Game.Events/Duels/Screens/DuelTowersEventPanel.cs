@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
@@ -27,6 +28,7 @@ public sealed class DuelTowersEventPanel : BaseEventPanel
     [Wired] internal Node m_title = null!;
     internal float m_scrollDuration = 0.6f, m_previewScrollStartDelay = 0.6f, m_previewScrollDuration = 1.5f;
 
+    readonly CompositeDisposable m_subscriptions = [];
     readonly List<DuelTowersAuthorBundleWidget> m_towers = [];
     readonly CancellationTokenSource m_shown = new();
     DuelTowersRewardWidget m_chest = null!;
@@ -54,7 +56,7 @@ public sealed class DuelTowersEventPanel : BaseEventPanel
     {
         m_shown.Cancel();
         Tweens.Kill(this);
-        SignalBus.Unsubscribe<InAppShopShowedSignal>(OnShopShowed);
+        m_subscriptions.Clear();
         m_eventTimerWidget.OnTimerExpired -= ShowExpiredPanel;
         base.HidePanel(hideInstant);
     }
@@ -91,7 +93,7 @@ public sealed class DuelTowersEventPanel : BaseEventPanel
         OnClick(m_infoButton, OnInfoClicked);
         OnClick(m_claimRewardButton, () => ClaimReward().Forget());
         Subscribe(m_duelTowersEventModeWidget.LevelStartedCommand, _ => OnClosePanel(EStackablePanelCloseAction.Play));
-        SignalBus.Subscribe<InAppShopShowedSignal>(OnShopShowed);
+        SignalBus.Listen<InAppShopShowedSignal>(m_subscriptions, OnShopShowed);
     }
 
     protected override bool NeedShowInfoPopup() => m_towers.Count > 0 && !Duels.Data.IsInfoPanelShowed;

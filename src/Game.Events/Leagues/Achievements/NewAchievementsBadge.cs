@@ -1,4 +1,5 @@
 using Halvane;
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
@@ -12,6 +13,8 @@ public sealed class NewAchievementsBadge : UiComponent
 {
     [Wired] internal Node m_disc = null!;
     [Wired] internal Glyphora m_counterText = null!;
+
+    readonly CompositeDisposable m_subscriptions = [];
 
     [Inject] AchievementsProvider Provider { get; set; } = null!;
     [Inject] SignalBus Signals { get; set; } = null!;
@@ -27,11 +30,11 @@ public sealed class NewAchievementsBadge : UiComponent
 
     protected override void OnEnabled()
     {
-        Signals.Subscribe<AchievementsHasViewedSignal>(Refresh);
+        Signals.Listen<AchievementsHasViewedSignal>(m_subscriptions, Refresh);
         Refresh();
     }
 
-    protected override void OnDisabled() => Signals.Unsubscribe<AchievementsHasViewedSignal>(Refresh);
+    protected override void OnDisabled() => m_subscriptions.Clear();
 
     void Refresh()
     {

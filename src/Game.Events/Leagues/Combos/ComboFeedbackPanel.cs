@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
@@ -11,12 +12,14 @@ namespace Zarnock.Game.Events.Leagues;
 /// <summary>Lies over all levels, and puts a word of praise over the cell that has made a combo long enough for one.</summary>
 public sealed class ComboFeedbackPanel : UIPanelAnimated
 {
+    readonly CompositeDisposable m_subscriptions = [];
+
     [Inject] ComboDataProvider Provider { get; set; } = null!;
     [Inject] PoolManager Pools { get; set; } = null!;
     [Inject] VibrationController Vibration { get; set; } = null!;
 
-    protected override void OnAwake() => SignalBus.Subscribe<ComboChangedSignal>(OnComboChanged);
-    protected override void OnDestroyed() => SignalBus.Unsubscribe<ComboChangedSignal>(OnComboChanged);
+    protected override void OnAwake() => SignalBus.Listen<ComboChangedSignal>(m_subscriptions, OnComboChanged);
+    protected override void OnDestroyed() => m_subscriptions.Clear();
 
     void OnComboChanged(ComboChangedSignal signal)
     {

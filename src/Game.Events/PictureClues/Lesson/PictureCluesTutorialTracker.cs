@@ -12,25 +12,20 @@ public sealed class PictureCluesTutorialTracker : SignalEventTracker<AppStoreUpd
     [Inject] readonly PictureCluesBundleLoaderController m_bundleLoader = null!;
     [Inject] readonly PopupStackProvider m_popupStackProvider = null!;
 
-    IDisposable? m_popupsSubscription;
+    readonly SerialDisposable m_next = new();
 
     public override void DeInitialize()
     {
         base.DeInitialize();
-        SignalBus.Unsubscribe<PictureCluesBundleLoadedSignal>(WaitForPopups);
-        m_popupsSubscription?.Dispose();
+        m_next.Disposable = null;
     }
 
     protected override void OnSignal(AppStoreUpdateEndedSignal signal)
     {
-        SignalBus.Unsubscribe<PictureCluesBundleLoadedSignal>(WaitForPopups);
         if (m_bundleLoader.IsBundleLoaded) WaitForPopups();
-        else SignalBus.Subscribe<PictureCluesBundleLoadedSignal>(WaitForPopups);
+        else m_next.Disposable = SignalBus.Listen<PictureCluesBundleLoadedSignal>(WaitForPopups);
     }
 
-    void WaitForPopups()
-    {
-        m_popupsSubscription?.Dispose();
-        m_popupsSubscription = m_popupStackProvider.IsPopupsShowInProgress.Where(static isShowing => !isShowing).Take(1).Subscribe(_ => OnTutorialTracked());
-    }
+    void WaitForPopups() =>
+        m_next.Disposable = m_popupStackProvider.IsPopupsShowInProgress.Where(static isShowing => !isShowing).Take(1).Subscribe(_ => OnTutorialTracked());
 }

@@ -1,4 +1,5 @@
 using Halvane;
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
@@ -29,6 +30,7 @@ public sealed class PictureClueModeStartButtonWidget : BaseModeStartButtonWidget
     [Wired] internal LayoutElement m_place = null!;
     internal string m_lockedTextLocalizationKey = "pictures.locked";
 
+    readonly CompositeDisposable m_subscriptions = [];
     bool m_isShownInPanel;
 
     public bool IsLoadingInProgress { get; private set; }
@@ -75,12 +77,12 @@ public sealed class PictureClueModeStartButtonWidget : BaseModeStartButtonWidget
         base.OnAwake();
         AddListener(StartLevel);
         m_noLevelsRootBaseWidget.BundleLoadedEvent += () => OnBundleLoaded(true);
-        SignalBus.Subscribe<LanguageChangedSignal>(OnLanguageChanged);
+        SignalBus.Listen<LanguageChangedSignal>(m_subscriptions, OnLanguageChanged);
     }
 
     protected override void OnDestroyed()
     {
-        SignalBus.Unsubscribe<LanguageChangedSignal>(OnLanguageChanged);
+        m_subscriptions.Clear();
         base.OnDestroyed();
     }
 

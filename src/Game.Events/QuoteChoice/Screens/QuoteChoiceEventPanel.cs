@@ -30,6 +30,7 @@ public sealed class QuoteChoiceEventPanel : BaseEventPanel
     [Wired] internal QuoteChoiceCompletedAnimation m_completedAnimation = null!;
     [Wired] internal ParticleSystem m_doneParticleSystem = null!;
 
+    readonly CompositeDisposable m_subscriptions = [];
     readonly CancellationTokenSource m_shown = new();
     bool m_initialized, m_isEventCompleted, m_isHandShown;
 
@@ -58,7 +59,7 @@ public sealed class QuoteChoiceEventPanel : BaseEventPanel
     public override void HidePanel(bool hideInstant)
     {
         m_shown.Cancel();
-        SignalBus.Unsubscribe<InAppShopShowedSignal>(OnShopShowed);
+        m_subscriptions.Clear();
         m_counterWidget.DeInitialize();
         base.HidePanel(hideInstant);
     }
@@ -118,7 +119,7 @@ public sealed class QuoteChoiceEventPanel : BaseEventPanel
             OnClosePanel(EStackablePanelCloseAction.Play);
         };
         m_eventTimerWidget.OnTimerExpired += TryShowExpiredPanel;
-        SignalBus.Subscribe<InAppShopShowedSignal>(OnShopShowed);
+        SignalBus.Listen<InAppShopShowedSignal>(m_subscriptions, OnShopShowed);
     }
 
     void Run(Func<Task> step)

@@ -1,4 +1,5 @@
 using Halvane;
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
@@ -48,6 +49,9 @@ public abstract class BaseBookEventPanel : BaseEventPanel
     [Wired] internal TutorialPointer m_tutorialLockerRoot = null!;
 
     internal int m_tutorialStepNumber = 4;
+
+    readonly CompositeDisposable m_subscriptions = [];
+
     ThematicsEventLevelInfoData m_book = new();
     List<string> m_pictureIds = [];
 
@@ -80,7 +84,7 @@ public abstract class BaseBookEventPanel : BaseEventPanel
     public override void HidePanel(bool hideInstant)
     {
         Tweens.Kill(this);
-        SignalBus.Unsubscribe<InAppShopShowedSignal>(OnShopShowed);
+        m_subscriptions.Clear();
         m_eventTimerWidget.OnTimerExpired -= OnTimerExpired;
         m_uiLocker.ActiveSelf = true;
         base.HidePanel(hideInstant);
@@ -151,7 +155,7 @@ public abstract class BaseBookEventPanel : BaseEventPanel
         // Who can't play must be able to leave.
         m_levelModeWidget.OnStartRefused += () => m_closeButton.Node.ActiveSelf = true;
         m_eventTimerWidget.OnTimerExpired += OnTimerExpired;
-        SignalBus.Subscribe<InAppShopShowedSignal>(OnShopShowed);
+        SignalBus.Listen<InAppShopShowedSignal>(m_subscriptions, OnShopShowed);
     }
 
     void InitializeChapters()

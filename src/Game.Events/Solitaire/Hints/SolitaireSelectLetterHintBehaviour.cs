@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
@@ -14,6 +15,8 @@ namespace Zarnock.Game.Events.Solitaire;
 /// <summary>The usual hint on the card table: the card of the chosen cell flies there before the letter is written.</summary>
 public sealed class SolitaireSelectLetterHintBehaviour : SelectLetterHintBehaviour, ICounter
 {
+    readonly CompositeDisposable m_subscriptions = [];
+
     [Inject] readonly SolitaireDeckController m_deckController = null!;
     [Inject] readonly ICountersContainer m_countersContainer = null!;
     [Inject] readonly IRaycastBlockerService m_raycastBlocker = null!;
@@ -28,7 +31,7 @@ public sealed class SolitaireSelectLetterHintBehaviour : SelectLetterHintBehavio
     public override void Initialize(HintController hintController)
     {
         base.Initialize(hintController);
-        m_signalBus.Subscribe<LevelCompletedSignal>(UnregisterCounter);
+        m_signalBus.Listen<LevelCompletedSignal>(m_subscriptions, UnregisterCounter);
         m_countersContainer.RegisterCounter(this);
     }
 
@@ -86,7 +89,7 @@ public sealed class SolitaireSelectLetterHintBehaviour : SelectLetterHintBehavio
 
     void UnregisterCounter()
     {
-        m_signalBus.Unsubscribe<LevelCompletedSignal>(UnregisterCounter);
+        m_subscriptions.Clear();
         m_countersContainer.UnregisterCounter(this);
     }
 }

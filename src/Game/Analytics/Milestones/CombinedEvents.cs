@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
@@ -13,6 +14,8 @@ sealed class CombinedEvents(AnalyticsModel analyticsModel, CombinedEventsModel e
     const string Levels = "levels", Videos = "rw", Inters = "inter", Days = "active", Segment = "revenuesegm";
 
     static readonly int[] s_levels = [40, 50, 60, 70, 80], s_videos = [40, 45, 50, 55, 60, 70, 80, 90], s_days = [6, 7];
+
+    readonly CompositeDisposable m_subscriptions = [];
 
     static readonly (string First, string Second, (int First, int Second)[] Values)[] s_tables =
     [
@@ -40,9 +43,9 @@ sealed class CombinedEvents(AnalyticsModel analyticsModel, CombinedEventsModel e
             m_logger.Log("time expired");
             return;
         }
-        signalBus.Subscribe<CumulativeRevenueUpdate>(Check);
-        signalBus.Subscribe<RewardVideoWatchedUpdate>(Check);
-        signalBus.Subscribe<InterWatchedUpdate>(Check);
+        signalBus.Listen<CumulativeRevenueUpdate>(m_subscriptions, Check);
+        signalBus.Listen<RewardVideoWatchedUpdate>(m_subscriptions, Check);
+        signalBus.Listen<InterWatchedUpdate>(m_subscriptions, Check);
         m_isListening = true;
         CalculateActiveDays();
         Check();
@@ -56,12 +59,7 @@ sealed class CombinedEvents(AnalyticsModel analyticsModel, CombinedEventsModel e
         if (m_isListening && CalculateActiveDays()) Check();
     }
 
-    public void Dispose()
-    {
-        signalBus.Unsubscribe<CumulativeRevenueUpdate>(Check);
-        signalBus.Unsubscribe<RewardVideoWatchedUpdate>(Check);
-        signalBus.Unsubscribe<InterWatchedUpdate>(Check);
-    }
+    public void Dispose() => m_subscriptions.Clear();
 
     /// <summary>Sends every milestone that is reached and was not sent yet.</summary>
     public void Check()

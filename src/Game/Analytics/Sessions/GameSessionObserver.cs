@@ -53,7 +53,6 @@ sealed class GameSessionObserver(AnalyticsModel analyticsModel, SessionInfoModel
 
     public void Dispose()
     {
-        signalBus.Unsubscribe<LevelStartedSignal>(OnLevelStarted);
         lifecycle.ApplicationFocus -= OnFocus;
         lifecycle.ApplicationPause -= OnPause;
         lifecycle.ApplicationQuit -= OnLeft;
@@ -61,7 +60,7 @@ sealed class GameSessionObserver(AnalyticsModel analyticsModel, SessionInfoModel
 
     void OnLevelStarted()
     {
-        signalBus.Unsubscribe<LevelStartedSignal>(OnLevelStarted);
+        if (m_hasStartedLevel) return;
         m_hasStartedLevel = true;
         if (!Session.IsActive) m_logger.Log($"Session set to active; Start time: {Format(Session.StartTimestamp)}");
         Session.IsActive = true;

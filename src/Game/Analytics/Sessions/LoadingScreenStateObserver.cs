@@ -1,4 +1,5 @@
 using System.Globalization;
+using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 
@@ -7,8 +8,10 @@ namespace Zarnock.Game.Analytics;
 /// <summary>Reports when the loading screen comes and goes.</summary>
 sealed class LoadingScreenStateObserver(SignalBus signalBus, IAnalytics analytics) : IInitializable, IDisposable
 {
-    public void Initialize() => signalBus.Subscribe<LoadingScreenStateChangedSignal>(OnStateChanged);
-    public void Dispose() => signalBus.Unsubscribe<LoadingScreenStateChangedSignal>(OnStateChanged);
+    readonly CompositeDisposable m_subscriptions = [];
+
+    public void Initialize() => signalBus.Listen<LoadingScreenStateChangedSignal>(m_subscriptions, OnStateChanged);
+    public void Dispose() => m_subscriptions.Clear();
 
     void OnStateChanged(LoadingScreenStateChangedSignal signal) => analytics.CustomEvent("load_screen_ui", new()
     {

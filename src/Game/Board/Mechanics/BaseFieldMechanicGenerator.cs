@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Meta;
@@ -8,6 +9,8 @@ namespace Zarnock.Game.Board;
 
 public abstract class BaseFieldMechanicGenerator : IFieldMechanicGenerator
 {
+    readonly CompositeDisposable m_subscriptions = [];
+
     [Inject] protected readonly SaveLevelsController m_saveLevelsController = null!;
     [Inject] protected readonly SignalBus m_signalBus = null!;
 
@@ -24,13 +27,13 @@ public abstract class BaseFieldMechanicGenerator : IFieldMechanicGenerator
     public virtual void Initialize(BaseFieldController fieldController, List<TagParseData> tagParseData)
     {
         (m_baseFieldController, m_tagParseData) = (fieldController, tagParseData);
-        m_signalBus.Subscribe<BeforeLevelEndMoveSignal>(BeforeLevelEndMoveSignal);
+        m_signalBus.Listen<BeforeLevelEndMoveSignal>(m_subscriptions, BeforeLevelEndMoveSignal);
     }
 
     public virtual void DeInitialize()
     {
         m_baseFieldController = null!;
-        m_signalBus.Unsubscribe<BeforeLevelEndMoveSignal>(BeforeLevelEndMoveSignal);
+        m_subscriptions.Clear();
     }
 
     protected virtual void BeforeLevelEndMoveSignal(BeforeLevelEndMoveSignal signal) => MechanicProcess(signal.EndMoveData);

@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.Tasks;
@@ -20,6 +21,7 @@ public class SolveFieldAutoTest(SignalBus signalBus) : BaseAutoTest
     /// <summary>What the last letter has unlocked opens within this time.</summary>
     const float UnlockSeconds = 3;
 
+    readonly CompositeDisposable m_subscriptions = [];
     readonly int m_randomSeed = Random.Shared.Next();
 
     Random m_random = null!;
@@ -35,16 +37,15 @@ public class SolveFieldAutoTest(SignalBus signalBus) : BaseAutoTest
             return Report(false, "Can't find game panel elements!");
         (m_fieldController, m_random) = (field, new(m_randomSeed));
         SendLog($"Solve field random seed: {m_randomSeed}");
-        signalBus.Subscribe<SubLevelCompletedSignal>(OnSubLevelCompleted);
-        signalBus.Subscribe<SubLevelStartedSignal>(OnSubLevelStarted);
+        signalBus.Listen<SubLevelCompletedSignal>(m_subscriptions, OnSubLevelCompleted);
+        signalBus.Listen<SubLevelStartedSignal>(m_subscriptions, OnSubLevelStarted);
         try
         {
             return await SolveStages(token);
         }
         finally
         {
-            signalBus.Unsubscribe<SubLevelCompletedSignal>(OnSubLevelCompleted);
-            signalBus.Unsubscribe<SubLevelStartedSignal>(OnSubLevelStarted);
+            m_subscriptions.Clear();
         }
     }
 

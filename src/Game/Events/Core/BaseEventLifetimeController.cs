@@ -40,12 +40,7 @@ public abstract class BaseEventLifetimeController(SignalBus signals, EventsModul
         if (IsInitialized && ActiveEventStorageData is { } data) m_eventTimer.Value = data.EndDateTime - time.UtcNow;
     }
 
-    public virtual void LateDispose()
-    {
-        signals.Unsubscribe<EventStartedSignal>(OnEventStarted);
-        signals.Unsubscribe<EventFinishedSignal>(OnEventFinished);
-        IsInitialized = false;
-    }
+    public virtual void LateDispose() => IsInitialized = false;
 
     protected virtual void InitializeActiveEvent(EventStorageData? data)
     {

@@ -13,7 +13,7 @@ public sealed class PopupStackController(
     : IPopupStackObservable, ILateDisposable
 {
     readonly List<IPopupStackObserver> m_observers = [];
-    readonly SerialDisposable m_waitingForQueue = new();
+    readonly SerialDisposable m_waitingForQueue = new(), m_waitingForLessons = new();
 
     // Only when they are needed: the queue is one of the observers, and whichever of the three is made first needs the others.
     PopupStackManager Popups => field ??= container.Resolve<PopupStackManager>();
@@ -40,8 +40,8 @@ public sealed class PopupStackController(
     public async Task UpdatePopupStackState()
     {
         if (Popups.IsPopupShowing) return;
-        signals.Unsubscribe<AllTutorialsCompletedSignal>(OnAllTutorialsCompleted);
-        if (tutorials.IsAnyTutorialActive()) signals.Subscribe<AllTutorialsCompletedSignal>(OnAllTutorialsCompleted);
+        m_waitingForLessons.Disposable = null;
+        if (tutorials.IsAnyTutorialActive()) m_waitingForLessons.Disposable = signals.Listen<AllTutorialsCompletedSignal>(OnAllTutorialsCompleted);
         else await CollectAndShow();
     }
 
@@ -66,11 +66,7 @@ public sealed class PopupStackController(
 
     public void CancelCooldown() => Popups.CancelStackCooldown();
 
-    public void LateDispose()
-    {
-        signals.Unsubscribe<AllTutorialsCompletedSignal>(OnAllTutorialsCompleted);
-        m_waitingForQueue.Dispose();
-    }
+    public void LateDispose() => m_waitingForQueue.Dispose();
 
     async Task CollectAndShow()
     {
@@ -81,7 +77,7 @@ public sealed class PopupStackController(
 
     void OnAllTutorialsCompleted()
     {
-        signals.Unsubscribe<AllTutorialsCompletedSignal>(OnAllTutorialsCompleted);
+        m_waitingForLessons.Disposable = null;
         if (!IsInLevel) CollectAndShow().Forget();
     }
 }

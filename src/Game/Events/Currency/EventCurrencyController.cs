@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Board;
 using Zarnock.Game.Levels;
@@ -20,8 +21,9 @@ public interface IEventCurrencyWallet
 /// <summary>Puts what events give onto the cells of a board, and keeps what the player takes until the level is over.</summary>
 public sealed class EventCurrencyController(
     EventsStorageModel storage, LevelModeProvider levelModeProvider, EventsModuleDataProvider events, SignalBus signals,
-    RegularEventCurrencyGenerator regularGenerator, IEventCurrencyWallet? wallet = null) : IInitializable, ILateDisposable
+    RegularEventCurrencyGenerator regularGenerator, IEventCurrencyWallet? wallet = null) : IInitializable
 {
+    readonly SerialDisposable m_moves = new();
     readonly BaseCurrencyGenerator[] m_generators = wallet is null ? [regularGenerator] : [wallet.Generator, regularGenerator];
 
     /// <summary>The board on which tokens may lie.</summary>
@@ -38,13 +40,6 @@ public sealed class EventCurrencyController(
         signals.Subscribe<LevelCompletedSignal>(OnLevelCompleted);
     }
 
-    public void LateDispose()
-    {
-        signals.Unsubscribe<DebudCompleteLevelSignal>(OnDebudCompleteLevelSignal);
-        signals.Unsubscribe<LevelCompletedSignal>(OnLevelCompleted);
-        signals.Unsubscribe<BeforeLevelEndMoveSignal>(ProcessClaimEventCurrency);
-    }
-
     /// <summary>The last step in building a board.</summary>
     public Task TryCreateCurrency(BaseLevelData levelData, BaseFieldController field)
     {
@@ -52,7 +47,7 @@ public sealed class EventCurrencyController(
         if (GenerateThematicCurrency(levelData, field) | GenerateRegularCurrency(levelData, field))
         {
             m_field = field;
-            signals.Subscribe<BeforeLevelEndMoveSignal>(ProcessClaimEventCurrency);
+            m_moves.Disposable = signals.Listen<BeforeLevelEndMoveSignal>(ProcessClaimEventCurrency);
             signals.TryFire(new EventCurrencyGeneratedSignal());
         }
         return Task.CompletedTask;
@@ -61,7 +56,7 @@ public sealed class EventCurrencyController(
     public void DeInitialize()
     {
         foreach (var generator in m_generators) generator.Despawn();
-        signals.Unsubscribe<BeforeLevelEndMoveSignal>(ProcessClaimEventCurrency);
+        m_moves.Disposable = null;
         m_field = null;
     }
 

@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
@@ -30,6 +31,8 @@ public sealed class EventCurrencyResultPanel : UiPanelAnimated<EventCurrencyResu
     [Wired] internal TransformPool m_flyItemPool = null!;
     [Wired] internal EventsPaletteBindersContainer m_chestBindersContainer = null!;
     internal FlyItemLogic m_flyItemLogic = RewardTemplates.Flight();
+
+    readonly CompositeDisposable m_subscriptions = [];
     BaseResultCurrencyTargetWidget? m_spawnedWidget;
 
     [Inject] EventsModuleDataProvider Events { get; set; } = null!;
@@ -39,7 +42,7 @@ public sealed class EventCurrencyResultPanel : UiPanelAnimated<EventCurrencyResu
     public override void Initialize(UIPanelData? data)
     {
         base.Initialize(data);
-        SignalBus.Subscribe<EventCurrencyResultAwaiter>(PlayFlyAnimation);
+        SignalBus.Listen<EventCurrencyResultAwaiter>(m_subscriptions, PlayFlyAnimation);
         SpawnTarget();
     }
 
@@ -52,7 +55,7 @@ public sealed class EventCurrencyResultPanel : UiPanelAnimated<EventCurrencyResu
 
     public override void HidePanel(bool hideInstant)
     {
-        SignalBus.Unsubscribe<EventCurrencyResultAwaiter>(PlayFlyAnimation);
+        m_subscriptions.Clear();
         base.HidePanel(hideInstant);
     }
 

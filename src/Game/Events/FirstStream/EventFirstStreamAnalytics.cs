@@ -4,10 +4,9 @@ using Zarnock.Game.Meta;
 namespace Zarnock.Game.Events;
 
 public sealed class EventFirstStreamAnalytics(SignalBus signals, AnalyticsProvider analytics, IEventFirstStreamModule firstStream)
-    : IInitializable, ILateDisposable
+    : IInitializable
 {
     public void Initialize() => signals.Subscribe<EventStartedSignal>(OnEventStarted);
-    public void LateDispose() => signals.Unsubscribe<EventStartedSignal>(OnEventStarted);
 
     void OnEventStarted(EventStartedSignal signal)
     {

@@ -9,7 +9,7 @@ namespace Zarnock.Game.Events;
 public sealed class EventFirstStreamModule(
     EventFirstStreamDataProvider provider, EventFirstStreamStorageModel storage, EventsStorageModel events, ILevelModeInfoProvider levelModes,
     EventSettingsConfig settings, IUserVersionProvider versionProvider, SignalBus signals, GameTime time)
-    : IEventFirstStreamModule, ICachedSettingsLogger, IPreLoadInit, IInitializable, ILateDisposable
+    : IEventFirstStreamModule, ICachedSettingsLogger, IPreLoadInit, IInitializable
 {
     public int Order => -10;
     public bool IsEnabled => provider.IsEnabled;
@@ -20,7 +20,6 @@ public sealed class EventFirstStreamModule(
     int Level => levelModes.GetLevelModeInfo(ELevelMode.Endless).GetCurrentLevelNumber();
 
     public void Initialize() => signals.Subscribe<UpdateCachedSettingsSignal>(DropCachedData);
-    public void LateDispose() => signals.Unsubscribe<UpdateCachedSettingsSignal>(DropCachedData);
 
     public void PostLoadInit()
     {

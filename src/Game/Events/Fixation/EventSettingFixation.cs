@@ -12,7 +12,7 @@ public interface IEventSettingFixation
 
 public sealed class EventSettingFixation(
     Container container, SignalBus signals, EventCategories categories, EventSettingsConfig settings, EventSettingsFixationStorageModel storage)
-    : IEventSettingFixation, ICachedSettingsLogger, IInitializable, ILateDisposable
+    : IEventSettingFixation, ICachedSettingsLogger, IInitializable
 {
     readonly Dictionary<EEventCategory, IEventSettingsFixationController?> m_controllers = [];
 
@@ -24,13 +24,6 @@ public sealed class EventSettingFixation(
         signals.Subscribe<EventStartedSignal>(OnEventStarted);
         signals.Subscribe<EventFinishedSignal>(OnEventFinished);
         signals.Subscribe<UpdateCachedSettingsSignal>(RecordAllAnew);
-    }
-
-    public void LateDispose()
-    {
-        signals.Unsubscribe<EventStartedSignal>(OnEventStarted);
-        signals.Unsubscribe<EventFinishedSignal>(OnEventFinished);
-        signals.Unsubscribe<UpdateCachedSettingsSignal>(RecordAllAnew);
     }
 
     /// <summary>For developers: brings every record whose event has a new version up to date.</summary>

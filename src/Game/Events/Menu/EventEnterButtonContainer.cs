@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
@@ -14,6 +15,8 @@ public sealed class EventEnterButtonContainer : UIPanelWidget
     /// <summary>Comes after those of all events.</summary>
     [Wired] internal Node m_lastButton = null!;
     internal float m_focusItemDelay = 0.15f, m_focusItemDuration = 0.25f;
+
+    readonly CompositeDisposable m_subscriptions = [];
     readonly List<BaseEventEnterButtonWidget> m_spawnedButtons = [];
 
     [Inject] EventEnterButtonFactory Factory { get; set; } = null!;
@@ -28,9 +31,9 @@ public sealed class EventEnterButtonContainer : UIPanelWidget
         FinishProcessor.TryFinishEvent();
         foreach (var controller in SpawnControllers) Log.Try(() => m_spawnedButtons.AddRange(controller.Spawn(m_buttonParent)));
         foreach (var button in m_spawnedButtons) button.ShowWidget();
-        Signals.Subscribe<EventIsWaitingSignal>(OnEventIsWaiting);
-        Signals.Subscribe<EventStartedSignal>(OnEventStarted);
-        Signals.Subscribe<EventFinishedSignal>(OnEventFinished);
+        Signals.Listen<EventIsWaitingSignal>(m_subscriptions, OnEventIsWaiting);
+        Signals.Listen<EventStartedSignal>(m_subscriptions, OnEventStarted);
+        Signals.Listen<EventFinishedSignal>(m_subscriptions, OnEventFinished);
         Arrange();
         var focused = m_spawnedButtons.FindIndex(button => button.NeedFocus());
         // Rows that are all seen have no reason to move.
@@ -42,9 +45,7 @@ public sealed class EventEnterButtonContainer : UIPanelWidget
     protected override void InternalDeinitialization()
     {
         base.InternalDeinitialization();
-        Signals.Unsubscribe<EventIsWaitingSignal>(OnEventIsWaiting);
-        Signals.Unsubscribe<EventStartedSignal>(OnEventStarted);
-        Signals.Unsubscribe<EventFinishedSignal>(OnEventFinished);
+        m_subscriptions.Clear();
         foreach (var button in m_spawnedButtons.ToArray()) Remove(button);
     }
 

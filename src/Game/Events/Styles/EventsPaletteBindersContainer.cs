@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Ui.Palette;
@@ -11,6 +12,8 @@ public sealed class EventsPaletteBindersContainer : Component
     internal PellorPaletteBinder[] m_forceBinders = [];
 
     internal bool m_applyInGameReskin = true;
+
+    readonly CompositeDisposable m_subscriptions = [];
     string m_eventId = "";
 
     [Inject] EventsReskinProvider Styles { get; set; } = null!;
@@ -39,7 +42,7 @@ public sealed class EventsPaletteBindersContainer : Component
     public void Initialize()
     {
         DeInitialize();
-        if (m_applyInGameReskin) Signals.Subscribe<EventStyleHasBeenLoadedSignal>(OnStyleLoaded);
+        if (m_applyInGameReskin) Signals.Listen<EventStyleHasBeenLoadedSignal>(m_subscriptions, OnStyleLoaded);
         var style = m_eventId == "" ? Styles.GetVisualConfig(EventName) : Styles.GetVisualConfigById(EventName, m_eventId);
         foreach (var binder in Node.FindAllBelow<PellorPaletteBinder>(inactive: true))
         {
@@ -49,7 +52,7 @@ public sealed class EventsPaletteBindersContainer : Component
         foreach (var binder in m_forceBinders) binder.Initialize(style);
     }
 
-    public void DeInitialize() => Signals.Unsubscribe<EventStyleHasBeenLoadedSignal>(OnStyleLoaded);
+    public void DeInitialize() => m_subscriptions.Clear();
 
     protected override void OnDestroyed()
     {

@@ -32,7 +32,6 @@ public sealed class EventsReskinModule(
     public void LateDispose()
     {
         lifecycle.ApplicationFocus -= OnFocus;
-        signals.Unsubscribe<EventFinishedSignal>(OnEventFinished);
         foreach (var download in m_downloads.Values.ToArray()) download.Cancel();
     }
 

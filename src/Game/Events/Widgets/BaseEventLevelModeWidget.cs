@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
@@ -15,6 +16,8 @@ public abstract class BaseEventLevelModeWidget : UiComponent
 {
     [Wired] internal UIButtonWidget m_startButtonWidget = null!;
     [Wired] internal NoLevelsRootBaseWidget m_noLevelsRootBaseWidget = null!;
+
+    readonly CompositeDisposable m_subscriptions = [];
 
     public event Action? OnLevelStarted, OnStateUpdated;
 
@@ -73,14 +76,14 @@ public abstract class BaseEventLevelModeWidget : UiComponent
     {
         m_startButtonWidget.AddListener(TryStartLevel);
         m_noLevelsRootBaseWidget.BundleLoadedEvent += UpdateState;
-        Signals.Subscribe<LanguageChangedSignal>(UpdateState);
+        Signals.Listen<LanguageChangedSignal>(m_subscriptions, UpdateState);
     }
 
     protected override void OnDisabled()
     {
         m_startButtonWidget.RemoveListener(TryStartLevel);
         m_noLevelsRootBaseWidget.BundleLoadedEvent -= UpdateState;
-        Signals.Unsubscribe<LanguageChangedSignal>(UpdateState);
+        m_subscriptions.Clear();
     }
 
     void UpdateState()

@@ -53,8 +53,6 @@ public sealed class DailyTaskModule(
 
     public void LateDispose()
     {
-        signalBus.Unsubscribe<UpdateCachedSettingsSignal>(OnUpdateCachedSettings);
-        signalBus.Unsubscribe<LevelEnterSignal>(OnLevelEnter);
         m_initialized = false;
         ClearCurrentTaskBehaviourList();
     }

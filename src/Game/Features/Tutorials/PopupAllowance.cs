@@ -1,4 +1,3 @@
-using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.App;
@@ -22,7 +21,7 @@ namespace Zarnock.Game.Features.Tutorials;
 public sealed class PopupAllowance(
     LevelConfigController levels, TutorialStorageModel lessons, PreLevelBoosterTutorialChecker checker, WordCurtainStorageModel curtains, CellFogStorageModel fog,
     CipherSheetStorageModel sheets, PopupStuckStorageModel popups, EventsModuleDataProvider events, IPopupClaim[] claims, SignalBus signals, GameTime time)
-    : IPopupAllowance, IInitializable, ILateDisposable
+    : IPopupAllowance, IInitializable
 {
     /// <summary>After this long away from the menu the count begins anew, as after a start of the game.</summary>
     static readonly TimeSpan s_rest = TimeSpan.FromHours(1);
@@ -33,7 +32,6 @@ public sealed class PopupAllowance(
         [(LevelLessons.Plate, LevelTags.Plate), (LevelLessons.Stickers, LevelTags.Sticker), (LevelLessons.Blots, LevelTags.Blots),
             (LevelLessons.HiddenNumbers, LevelTags.NoNumbers)];
 
-    readonly CompositeDisposable m_subscriptions = [];
     int m_spent;
     DateTime m_spentAt;
     bool m_hasReadNotice;
@@ -68,18 +66,16 @@ public sealed class PopupAllowance(
 
     public void Initialize()
     {
-        signals.Listen<TutorialCompletedSignal>(m_subscriptions, _ => Spend());
-        signals.Listen<LevelCompletedSignal>(m_subscriptions,
+        signals.Subscribe<TutorialCompletedSignal>(_ => Spend());
+        signals.Subscribe<LevelCompletedSignal>(
             signal => (m_spent, m_most, m_hasReadNotice, m_isInCampaign) = (0, null, false, signal.LevelMode == ELevelMode.Endless));
-        signals.Listen<RewardedAdWatchedSignal>(m_subscriptions, _ => m_hasReadNotice = true);
-        signals.Listen<InterstitialShowedSignal>(m_subscriptions, _ =>
+        signals.Subscribe<RewardedAdWatchedSignal>(_ => m_hasReadNotice = true);
+        signals.Subscribe<InterstitialShowedSignal>(_ =>
         {
             Spend();
             m_hasReadNotice = true;
         });
     }
-
-    public void LateDispose() => m_subscriptions.Dispose();
 
     bool IsNewCurtain(TagParseData tag) => tag.Tag == LevelTags.Curtain && !curtains.Data.KnownTypes.Contains(WordCurtainMechanicsGenerator.TypeOf(tag));
 

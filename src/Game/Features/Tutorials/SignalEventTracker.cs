@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Features.DailyTasks;
 using Zarnock.Game.Play;
@@ -9,15 +10,17 @@ namespace Zarnock.Game.Features.Tutorials;
 /// <summary>Notices a signal.</summary>
 public abstract class SignalEventTracker<T> : TutorialEventTracker
 {
+    readonly CompositeDisposable m_subscriptions = [];
+
     [Inject] protected SignalBus SignalBus { get; private set; } = null!;
 
     public override void Initialize()
     {
         DeInitialize();
-        SignalBus.Subscribe<T>(OnSignal);
+        SignalBus.Listen<T>(m_subscriptions, OnSignal);
     }
 
-    public override void DeInitialize() => SignalBus.Unsubscribe<T>(OnSignal);
+    public override void DeInitialize() => m_subscriptions.Clear();
 
     protected virtual void OnSignal(T signal) => OnTutorialTracked();
 }

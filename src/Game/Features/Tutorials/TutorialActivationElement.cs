@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.Flow;
@@ -14,6 +15,8 @@ public sealed class TutorialActivationElement(
     TutorialManager tutorialManager,
     IRaycastBlockerService raycastBlockerService) : GamePanelActivationElement(container)
 {
+    readonly CompositeDisposable m_subscriptions = [];
+
     public override int ActivationOrder => 40;
 
     public override bool CanShow(GamePanelActivationData data) => data.ShowTrigger != ELevelPreviewTrigger.ChangeFieldSize;
@@ -21,7 +24,7 @@ public sealed class TutorialActivationElement(
     public override async Task ShowElement(GamePanelActivationData data)
     {
         var arrived = new TaskCompletionSource();
-        signalBus.Subscribe<TutorialPanelShowedSignal>(OnArrived);
+        signalBus.Listen<TutorialPanelShowedSignal>(m_subscriptions, OnArrived);
         // A lesson that is given already must stay within reach.
         if (!tutorialManager.IsTutorialActive && tutorialManager.IsAnyTutorialReadyForStart()) raycastBlockerService.BlockDuring(arrived.Task).Forget();
         try
@@ -32,7 +35,7 @@ public sealed class TutorialActivationElement(
         }
         finally
         {
-            signalBus.Unsubscribe<TutorialPanelShowedSignal>(OnArrived);
+            m_subscriptions.Clear();
             OnArrived();
         }
 

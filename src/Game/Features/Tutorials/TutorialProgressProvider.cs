@@ -28,9 +28,6 @@ public sealed class TutorialProgressProvider : IInitializable, IPopupHold, IDisp
 
     public void Dispose()
     {
-        m_signalBus?.Unsubscribe<TutorialStartedSignal>(OnStarted);
-        m_signalBus?.Unsubscribe<TutorialCompletedSignal>(OnCompleted);
-        m_signalBus?.Unsubscribe<AllTutorialsCompletedSignal>(OnAllCompleted);
         TutorialIsProgress.Dispose(callOnCompleted: false);
         IsAnyTutorialActiveProperty.Dispose(callOnCompleted: false);
     }

@@ -38,11 +38,7 @@ public abstract class TutorialStage : Component
     protected void OnLeave(Action undo) => m_onLeave.Push(undo);
 
     /// <summary>Listens until the step ends.</summary>
-    protected void Listen<T>(Container container, Action<T> listener)
-    {
-        container.Signals.Subscribe(listener);
-        OnLeave(() => container.Signals.Unsubscribe(listener));
-    }
+    protected void Listen<T>(Container container, Action<T> listener) => OnLeave(container.Signals.Listen(listener).Dispose);
 
     /// <summary>Forgotten when the step ends sooner.</summary>
     protected void After(float seconds, Action action)

@@ -35,12 +35,7 @@ public sealed class EndlessLevelsCountProvider(
         Terms.Changed.Add(RequestMetafile);
     }
 
-    public void LateDispose()
-    {
-        signalBus.Unsubscribe<LanguageChangedSignal>(RequestMetafile);
-        signalBus.Unsubscribe<LevelCompletedSignal>(RequestMetafile);
-        Terms.Changed.Remove(RequestMetafile);
-    }
+    public void LateDispose() => Terms.Changed.Remove(RequestMetafile);
 
     /// <summary>0 while nothing is known.</summary>
     public int GetMaxLevelsCount()

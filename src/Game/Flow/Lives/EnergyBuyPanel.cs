@@ -1,4 +1,5 @@
 using Halvane;
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
@@ -20,6 +21,8 @@ public sealed class EnergyBuyPanel : BaseDefaultPurchasePopupPanel<EnergyBuyPane
     [Wired] internal EnergyBuyWidget m_energyBuyWidget = null!;
     [Wired] internal Glyphora m_titleText = null!, m_waitText = null!;
 
+    readonly CompositeDisposable m_subscriptions = [];
+
     /// <summary>A counter was on the screen before the popup.</summary>
     bool m_isEnergyPanelShowed;
 
@@ -35,8 +38,8 @@ public sealed class EnergyBuyPanel : BaseDefaultPurchasePopupPanel<EnergyBuyPane
 
     public override void ShowPanel(bool showInstant)
     {
-        SignalBus.Subscribe<ShopOpenSignal>(LowerCounter);
-        SignalBus.Subscribe<ShopClosedSignal>(RaiseCounter);
+        SignalBus.Listen<ShopOpenSignal>(m_subscriptions, LowerCounter);
+        SignalBus.Listen<ShopClosedSignal>(m_subscriptions, RaiseCounter);
         EnergyController.OnEnergyTimerTick += ShowWait;
         EnergyController.OnEnergyCountChanged += ShowLives;
         ShowLives();
@@ -50,8 +53,7 @@ public sealed class EnergyBuyPanel : BaseDefaultPurchasePopupPanel<EnergyBuyPane
     {
         if (m_isEnergyPanelShowed) EnergyCounterWidgetController.SetCounterPlusButtonActive(true);
         else UIManager.HidePanel<EnergyPanel>();
-        SignalBus.Unsubscribe<ShopOpenSignal>(LowerCounter);
-        SignalBus.Unsubscribe<ShopClosedSignal>(RaiseCounter);
+        m_subscriptions.Clear();
         EnergyController.OnEnergyTimerTick -= ShowWait;
         EnergyController.OnEnergyCountChanged -= ShowLives;
         base.HidePanel(hideInstant);

@@ -32,6 +32,8 @@ public sealed class EnergyCounterWidget : UIAnimatedButtonWidget, IMenuCounterWi
     internal float m_finishAnimationDelay = 1;
     [Wired] internal TweenBounceComponent m_updateCounterBounce = null!;
 
+    readonly CompositeDisposable m_subscriptions = [];
+    readonly SerialDisposable m_hearts = new();
     readonly ReactiveProperty<bool> m_isCounterActive = new(true);
     TransformPool? m_coinPool;
     /// <summary>Whose hearts are to come, and whose are on their way.</summary>
@@ -42,7 +44,7 @@ public sealed class EnergyCounterWidget : UIAnimatedButtonWidget, IMenuCounterWi
 
     /// <summary>The time that is shown, so that its text is only made anew when it changes.</summary>
     long m_shownSeconds = -1;
-    bool m_takesHearts, m_hasPlus = true;
+    bool m_hasPlus = true;
 
     [Inject] EnergyController EnergyController { get; set; } = null!;
     [Inject] UIManager UIManager { get; set; } = null!;
@@ -118,7 +120,7 @@ public sealed class EnergyCounterWidget : UIAnimatedButtonWidget, IMenuCounterWi
     {
         base.OnAwake();
         m_coinPool = new(Node, () => Kit.Icon("heart-full", UiRect.Box(64, 64), Kit.Coral));
-        SignalBus.Subscribe<GlobalBoosterStatusChangedSignal>(OnGlobalBoosterActivated);
+        SignalBus.Listen<GlobalBoosterStatusChangedSignal>(m_subscriptions, OnGlobalBoosterActivated);
         TakeHearts(true);
         EnergyController.OnEnergyCountChanged += OnEnergyCountChanged;
         EnergyController.OnEnergyTimerTick += UpdateEnergyTimerText;
@@ -128,7 +130,7 @@ public sealed class EnergyCounterWidget : UIAnimatedButtonWidget, IMenuCounterWi
 
     protected override void OnDestroyed()
     {
-        SignalBus.Unsubscribe<GlobalBoosterStatusChangedSignal>(OnGlobalBoosterActivated);
+        m_subscriptions.Clear();
         TakeHearts(false);
         EnergyController.OnEnergyCountChanged -= OnEnergyCountChanged;
         EnergyController.OnEnergyTimerTick -= UpdateEnergyTimerText;
@@ -154,13 +156,7 @@ public sealed class EnergyCounterWidget : UIAnimatedButtonWidget, IMenuCounterWi
         UIManager.ShowPanel<EnergyBuyPanel>(new EnergyBuyPanelData());
     }
 
-    void TakeHearts(bool takes)
-    {
-        if (takes == m_takesHearts) return;
-        m_takesHearts = takes;
-        if (takes) SignalBus.Subscribe<HeartsAwaiter>(OnHeartsAwait);
-        else SignalBus.Unsubscribe<HeartsAwaiter>(OnHeartsAwait);
-    }
+    void TakeHearts(bool takes) => m_hearts.Disposable = takes ? SignalBus.Listen<HeartsAwaiter>(OnHeartsAwait) : null;
 
     void OnHeartsAwait(HeartsAwaiter awaiter)
     {

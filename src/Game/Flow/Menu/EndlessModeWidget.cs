@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
@@ -22,6 +23,9 @@ public sealed class EndlessModeWidget : UIPanelWidget, IEverySecondTickable
     internal ChapterCardWidget? m_chapterCard;
     /// <summary>What others put on the button, and how it makes room for them.</summary>
     internal ScreenParts? m_parts;
+
+    readonly CompositeDisposable m_subscriptions = [];
+
     internal Action<bool> m_makeRoom = static _ => { };
 
     [Inject] EndlessLevelsCountProvider LevelsCountProvider { get; set; } = null!;
@@ -68,7 +72,7 @@ public sealed class EndlessModeWidget : UIPanelWidget, IEverySecondTickable
     protected override void InternalInitialization()
     {
         base.InternalInitialization();
-        SignalBus.Subscribe<RewardLevelProgressUpdatedSignal>(OnRewardLevelProgressUpdated);
+        SignalBus.Listen<RewardLevelProgressUpdatedSignal>(m_subscriptions, OnRewardLevelProgressUpdated);
     }
 
     protected override void InternalShow()
@@ -89,7 +93,7 @@ public sealed class EndlessModeWidget : UIPanelWidget, IEverySecondTickable
         base.InternalDeinitialization();
         if (Node.ActiveInHierarchy) HideWidget();
         Unsubscribe();
-        SignalBus.Unsubscribe<RewardLevelProgressUpdatedSignal>(OnRewardLevelProgressUpdated);
+        m_subscriptions.Clear();
     }
 
     void ShowWidget()

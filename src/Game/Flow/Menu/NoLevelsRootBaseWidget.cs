@@ -26,6 +26,8 @@ public abstract class NoLevelsRootBaseWidget : UiComponent
     /// <summary>Seconds from one attempt to the next.</summary>
     internal int m_autoLoadingPeriod = 10;
 
+    readonly CompositeDisposable m_subscriptions = [];
+
     CancellationTokenSource m_cancellationTokenSource = new();
     IDisposable? m_timeDisposable;
     int m_currentSecondsTicked;
@@ -116,13 +118,13 @@ public abstract class NoLevelsRootBaseWidget : UiComponent
         UnSubscribeEvents();
         m_refreshButtonWidget.AddListener(TryManualLoadTargetLevels);
         m_timeDisposable = TimeController.CurrentTimestamp.Skip(1).Subscribe(_ => EverySecondTick());
-        SignalBus.Subscribe<LanguageChangedSignal>(UpdateWidget);
+        SignalBus.Listen<LanguageChangedSignal>(m_subscriptions, UpdateWidget);
     }
 
     void UnSubscribeEvents()
     {
         m_refreshButtonWidget.RemoveListener(TryManualLoadTargetLevels);
-        SignalBus.Unsubscribe<LanguageChangedSignal>(UpdateWidget);
+        m_subscriptions.Clear();
         DisposeTimerTick();
     }
 

@@ -1,4 +1,5 @@
 using Halvane;
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
@@ -30,6 +31,7 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget, IEverySeco
     /// <summary>What has the card's place where there is no calendar.</summary>
     internal Node? m_standIn;
 
+    readonly CompositeDisposable m_subscriptions = [];
     MonthlyRemoteLoaderProcess? m_process;
     DateTime m_shownDay;
     bool m_isInitialized, m_isUnlocking;
@@ -55,7 +57,7 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget, IEverySeco
         m_isInitialized = Interactable = true;
         Terms.Changed.Add(Refresh);
         TimeModule.AddSecondsLoop(this);
-        SignalBus.Subscribe<RewardLevelProgressUpdatedSignal>(OnRewardLevelProgressUpdated);
+        SignalBus.Listen<RewardLevelProgressUpdatedSignal>(m_subscriptions, OnRewardLevelProgressUpdated);
         Refresh();
         ShowWidget();
     }
@@ -192,7 +194,7 @@ public sealed class MonthlyEventPopupWidget : UIAnimatedButtonWidget, IEverySeco
     {
         Terms.Changed.Remove(Refresh);
         TimeModule.RemoveSecondsLoop(this);
-        SignalBus.Unsubscribe<RewardLevelProgressUpdatedSignal>(OnRewardLevelProgressUpdated);
+        m_subscriptions.Clear();
         ReleaseLoaderProcess();
     }
 }

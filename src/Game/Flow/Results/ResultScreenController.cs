@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
@@ -20,6 +21,7 @@ public class ResultScreenController(GameCoreConfig gameCoreConfig, ILevelExit le
     ModulesController modulesController, SignalBus signalBus, UIManager uiManager, HideLoadingOperation.Factory hideLoadingOperationFactory) : IResultScreenController
 {
     readonly Queue<ResultScreenItem> m_screenQueue = [];
+    readonly SerialDisposable m_untilHidden = new();
     ResultScreenItem? m_currentResultScreenItem;
     Container m_container = null!;
     SessionArgs m_args = null!;
@@ -46,7 +48,7 @@ public class ResultScreenController(GameCoreConfig gameCoreConfig, ILevelExit le
 
     protected virtual void ShowResultPanel(HideModuleOperation? hideOperation)
     {
-        signalBus.Subscribe<StartHidePanelSignal>(OnStartHidePanel);
+        m_untilHidden.Disposable = signalBus.Listen<StartHidePanelSignal>(OnStartHidePanel);
         ShowPanel<ResultPanel>(new ResultPanelData(m_args), hideOperation);
     }
 
@@ -66,7 +68,7 @@ public class ResultScreenController(GameCoreConfig gameCoreConfig, ILevelExit le
             switch (item.ResultType)
             {
                 case ResultScreenType.Module when TryShowModule(item.ModuleName, hideOperation) is { } operation:
-                    signalBus.Subscribe<HideModuleSignal>(OnHideModule);
+                    m_untilHidden.Disposable = signalBus.Listen<HideModuleSignal>(OnHideModule);
                     return operation;
                 case ResultScreenType.UiPanel when item.PanelId is { } panelId:
                     uiManager.EventPanelHide += OnPanelHide;
@@ -100,7 +102,7 @@ public class ResultScreenController(GameCoreConfig gameCoreConfig, ILevelExit le
     void OnHideModule(HideModuleSignal signal)
     {
         if (signal.ModuleName != m_currentResultScreenItem?.ModuleName) return;
-        signalBus.Unsubscribe<HideModuleSignal>(OnHideModule);
+        m_untilHidden.Disposable = null;
         ShowNextScreen(signal.Operation);
     }
 
@@ -115,7 +117,7 @@ public class ResultScreenController(GameCoreConfig gameCoreConfig, ILevelExit le
     void OnStartHidePanel(StartHidePanelSignal signal)
     {
         if (signal.Panel is not ResultPanel) return;
-        signalBus.Unsubscribe<StartHidePanelSignal>(OnStartHidePanel);
+        m_untilHidden.Disposable = null;
         if (ShowNextScreen(null) is not { } operation) return;
         signal.Command.Cancel();
         operation.Completed += (_, _) => uiManager.HidePanel<ResultPanel>();
@@ -136,7 +138,6 @@ public class ResultScreenController(GameCoreConfig gameCoreConfig, ILevelExit le
         levelResult.OnLevelRestartEvent -= Hide;
         levelExit.OnReturnToMenuEvent -= Hide;
         uiManager.EventPanelHide -= OnPanelHide;
-        signalBus.Unsubscribe<HideModuleSignal>(OnHideModule);
-        signalBus.Unsubscribe<StartHidePanelSignal>(OnStartHidePanel);
+        m_untilHidden.Disposable = null;
     }
 }

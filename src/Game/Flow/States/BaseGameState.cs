@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Game.App;
@@ -16,6 +17,8 @@ public abstract class BaseGameState : StateBehaviour
 
     /// <summary>How many parts of the level are left, and how many free restarts.</summary>
     public const string SubLevels = "sublevels", Restarts = "restarts";
+
+    readonly CompositeDisposable m_subscriptions = [];
 
     [Inject] readonly ILevelExit m_levelExit = null!;
     [Inject] readonly IStateComplete m_stateComplete = null!;
@@ -86,7 +89,7 @@ public abstract class BaseGameState : StateBehaviour
     {
         ForgetCover();
         m_whenCovered = whenCovered;
-        m_signalBus.Subscribe<TransactPanelAnimCompeted>(OnCovered);
+        m_signalBus.Listen<TransactPanelAnimCompeted>(m_subscriptions, OnCovered);
         m_uiManager.SetTransactPanelOpen(isHideShadow: false);
     }
 
@@ -94,7 +97,7 @@ public abstract class BaseGameState : StateBehaviour
     {
         if (m_whenCovered is null) return;
         m_whenCovered = null;
-        m_signalBus.Unsubscribe<TransactPanelAnimCompeted>(OnCovered);
+        m_subscriptions.Clear();
     }
 
     protected bool IsCovered => m_uiManager.IsShow<TransactPanel>();

@@ -7,10 +7,9 @@ namespace Zarnock.Game.Levels;
 /// <summary>Remembers how well the player did in each level that had a choice of masks.</summary>
 public sealed class LevelSegmentationCoreModule(
     LevelSegmentationStorageModel storageModel, LevelSegmentationConfig config, ILevelModeInfoProvider levelModeInfoProvider, SignalBus signalBus)
-    : IInitializable, ILateDisposable
+    : IInitializable
 {
     public void Initialize() => signalBus.Subscribe<LevelCompletedSignal>(OnLevelCompleted);
-    public void LateDispose() => signalBus.Unsubscribe<LevelCompletedSignal>(OnLevelCompleted);
 
     void OnLevelCompleted(LevelCompletedSignal signal)
     {

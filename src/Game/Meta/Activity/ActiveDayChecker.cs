@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Play;
@@ -9,6 +10,7 @@ public sealed class ActiveDayChecker(UserActivityStorageModel activityStorageMod
 {
     const int NeededSeconds = 31;
 
+    readonly CompositeDisposable m_subscriptions = [];
     bool m_canTick;
     int m_secondsSpendOnline;
 
@@ -21,7 +23,7 @@ public sealed class ActiveDayChecker(UserActivityStorageModel activityStorageMod
     public void PostLoadInit()
     {
         if (IsTodayActiveDay || m_canTick) return;
-        signalBus.Subscribe<LevelEnterSignal>(OnLevelStarted);
+        signalBus.Listen<LevelEnterSignal>(m_subscriptions, OnLevelStarted);
         m_canTick = true;
     }
 
@@ -60,7 +62,7 @@ public sealed class ActiveDayChecker(UserActivityStorageModel activityStorageMod
 
     void Stop()
     {
-        signalBus.Unsubscribe<LevelEnterSignal>(OnLevelStarted);
+        m_subscriptions.Clear();
         m_canTick = false;
     }
 }

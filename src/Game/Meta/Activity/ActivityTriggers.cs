@@ -7,7 +7,6 @@ namespace Zarnock.Game.Meta;
 public sealed class BoosterClaimActivityTrigger(SignalBus signalBus, UserActivityStorageModel activityStorageModel) : IUserActivityTrigger
 {
     public void Initialize() => signalBus.Subscribe<HintClaimedSignal>(OnBoosterClaim);
-    public void DeInitialize() => signalBus.Unsubscribe<HintClaimedSignal>(OnBoosterClaim);
 
     void OnBoosterClaim(HintClaimedSignal signal) =>
         activityStorageModel.ChangeToday(activityStorageModel.Data.BoosterClaimActivityDataList, day => day.Count += signal.Count);
@@ -16,7 +15,6 @@ public sealed class BoosterClaimActivityTrigger(SignalBus signalBus, UserActivit
 public sealed class ReviveUseActivityTrigger(SignalBus signalBus, UserActivityStorageModel activityStorageModel) : IUserActivityTrigger
 {
     public void Initialize() => signalBus.Subscribe<LevelReviveSignal>(OnReviveUsed);
-    public void DeInitialize() => signalBus.Unsubscribe<LevelReviveSignal>(OnReviveUsed);
 
     void OnReviveUsed() => activityStorageModel.ChangeToday(activityStorageModel.Data.ReviveUseActivityDataList, day => day.Count++);
 }

@@ -8,7 +8,6 @@ public sealed class BoosterUseActivityTrigger(SignalBus signalBus, UserActivityS
     const string HintName = "hint_letter";
 
     public void Initialize() => signalBus.Subscribe<BoosterUsedSignal>(OnBoosterUsed);
-    public void DeInitialize() => signalBus.Unsubscribe<BoosterUsedSignal>(OnBoosterUsed);
 
     void OnBoosterUsed(BoosterUsedSignal signal)
     {

@@ -12,12 +12,6 @@ public sealed class LevelFailedActivityTrigger(SignalBus signalBus, UserActivity
         signalBus.Subscribe<LevelReviveSignal>(OnLevelRevive);
     }
 
-    public void DeInitialize()
-    {
-        signalBus.Unsubscribe<LevelFailedSignal>(OnLevelFailed);
-        signalBus.Unsubscribe<LevelReviveSignal>(OnLevelRevive);
-    }
-
     void OnLevelFailed(LevelFailedSignal signal)
     {
         if (!signal.IsKnown) activityStorageModel.ChangeToday(activityStorageModel.Data.LevelFailedActivityDataList, day => day.Count++);

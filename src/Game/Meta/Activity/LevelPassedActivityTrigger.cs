@@ -6,7 +6,6 @@ namespace Zarnock.Game.Meta;
 public sealed class LevelPassedActivityTrigger(SignalBus signalBus, UserActivityStorageModel activityStorageModel) : IUserActivityTrigger
 {
     public void Initialize() => signalBus.Subscribe<LevelCompletedSignal>(OnLevelCompleted);
-    public void DeInitialize() => signalBus.Unsubscribe<LevelCompletedSignal>(OnLevelCompleted);
 
     void OnLevelCompleted(LevelCompletedSignal signal) => activityStorageModel.ChangeToday(activityStorageModel.Data.LevelPassedActivityDataList, day =>
     {

@@ -7,7 +7,6 @@ namespace Zarnock.Game.Meta;
 public interface IUserActivityTrigger
 {
     void Initialize();
-    void DeInitialize();
 }
 
 /// <summary>Tells how often the player did something.</summary>
@@ -27,16 +26,11 @@ public interface IUserActivityModule
 
 /// <summary>Lets features ask what the player did lately. Those with something of their own to count bind triggers and segments for it.</summary>
 public sealed class UserActivityModule(IActivitySegment[] activitySegments, IUserActivityTrigger[] activityTriggers)
-    : IUserActivityModule, IInitializable, ILateDisposable
+    : IUserActivityModule, IInitializable
 {
     public void Initialize()
     {
         foreach (var trigger in activityTriggers) trigger.Initialize();
-    }
-
-    public void LateDispose()
-    {
-        foreach (var trigger in activityTriggers) trigger.DeInitialize();
     }
 
     public T? GetActivitySegment<T>() where T : class, IActivitySegment

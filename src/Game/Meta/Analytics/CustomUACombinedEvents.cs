@@ -20,7 +20,7 @@ public sealed class CustomAnalyticsStorageModel : BinaryDataModel<CustomAnalytic
 
 /// <summary>This game's own milestones of the first week: videos for hints, and for going on with a lost level.</summary>
 public sealed class CustomUACombinedEvents(AnalyticsModel analyticsModel, CustomAnalyticsStorageModel storageModel, CombinedEventsModel eventsModel,
-    IAnalytics analytics, SignalBus signalBus, IDeviceBlacklistService deviceBlacklistService) : IPreLoadInit, ILateDisposable
+    IAnalytics analytics, SignalBus signalBus, IDeviceBlacklistService deviceBlacklistService) : IPreLoadInit
 {
     static readonly int[] s_hintCounts = [3, 5, 7], s_reviveCounts = [5, 7, 10];
 
@@ -36,8 +36,6 @@ public sealed class CustomUACombinedEvents(AnalyticsModel analyticsModel, Custom
         signalBus.Subscribe<RewardedAdWatchedSignal>(OnRewardedWatched);
         Check();
     }
-
-    public void LateDispose() => signalBus.Unsubscribe<RewardedAdWatchedSignal>(OnRewardedWatched);
 
     void OnRewardedWatched(RewardedAdWatchedSignal signal)
     {

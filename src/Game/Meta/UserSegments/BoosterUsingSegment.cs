@@ -8,12 +8,11 @@ namespace Zarnock.Game.Meta;
 
 /// <summary>How many boosters the player uses.</summary>
 public sealed class BoosterUsingSegment(UserSegmentationModel segmentationModel, UserSegmentationProvider segmentationProvider, SignalBus signalBus,
-    EventsStorageModel eventsModel, GameTime time) : IUserSegment, ILateDisposable
+    EventsStorageModel eventsModel, GameTime time) : IUserSegment
 {
     public SegmentationType SegmentationType => SegmentationType.BoosterUsing;
 
     public void Initialize() => signalBus.Subscribe<BoosterUsedSignal>(segmentationModel.CountBooster);
-    public void LateDispose() => signalBus.Unsubscribe<BoosterUsedSignal>(segmentationModel.CountBooster);
 
     public int GetGroup(SegmentationPlacement placement)
     {

@@ -6,12 +6,11 @@ namespace Zarnock.Game.Meta;
 
 /// <summary>How many levels the player wins on a day with levels.</summary>
 public sealed class LevelActivitySegment(UserSegmentationModel segmentationModel, UserSegmentationProvider segmentationProvider, SignalBus signalBus)
-    : IUserSegment, ILateDisposable
+    : IUserSegment
 {
     public SegmentationType SegmentationType => SegmentationType.LevelActivity;
 
     public void Initialize() => signalBus.Subscribe<LevelCompletedSignal>(segmentationModel.CountLevel);
-    public void LateDispose() => signalBus.Unsubscribe<LevelCompletedSignal>(segmentationModel.CountLevel);
 
     public int GetGroup(SegmentationPlacement placement)
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halvane;
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.UI;
@@ -30,6 +31,7 @@ public sealed class AnnouncerPopupPanel : UiPanelAnimated<AnnouncerPopupPanelDat
     internal float m_startDelay = 0.2f, m_showDuration = 0.25f, m_showDelay = 1, m_hideDuration = 0.15f;
     internal TweenEase m_showEase = TweenEase.Linear, m_hideEase = TweenEase.Linear;
 
+    readonly CompositeDisposable m_subscriptions = [];
     Action? m_onEnd;
 
     public override void Initialize(UIPanelData? panelData)
@@ -54,7 +56,7 @@ public sealed class AnnouncerPopupPanel : UiPanelAnimated<AnnouncerPopupPanelDat
         Reset();
         if (showInstant) (m_canvasGroup.Alpha, m_moveTransform.AnchoredPosition) = (1, m_endPosition);
         m_hideButton.Node.ActiveSelf = true;
-        SignalBus.Subscribe<LevelExitSignal>(Finish);
+        SignalBus.Listen<LevelExitSignal>(m_subscriptions, Finish);
         new Sequence(this).AppendPause(m_startDelay)
             .Append(m_moveTransform.MoveTo(m_endPosition, m_showDuration).SetEase(m_showEase))
             .Join(m_canvasGroup.FadeTo(1, m_showDuration).SetEase(m_showEase))
@@ -64,7 +66,7 @@ public sealed class AnnouncerPopupPanel : UiPanelAnimated<AnnouncerPopupPanelDat
 
     public override void HidePanel(bool hideInstant)
     {
-        SignalBus.Unsubscribe<LevelExitSignal>(Finish);
+        m_subscriptions.Clear();
         Reset();
         // Whoever takes it away: the level's next presentation waits for its end.
         Tell();

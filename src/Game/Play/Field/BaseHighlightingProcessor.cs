@@ -15,7 +15,7 @@ public class BaseHighlightingProcessor(
     SignalBus signalBus,
     EndlessTutorialProvider endlessTutorialProvider)
 {
-    readonly CompositeDisposable m_signals = [];
+    readonly CompositeDisposable m_signals = [], m_fieldSignals = [];
     IDisposable? m_bonusSubscription;
     string m_levelId = "";
 
@@ -47,16 +47,12 @@ public class BaseHighlightingProcessor(
     public void SubscribeFieldEvents()
     {
         UnSubscribeFieldEvents();
-        signalBus.Subscribe<ActiveCellChangedSignal>(OnActiveCellChanged);
+        signalBus.Listen<ActiveCellChangedSignal>(m_fieldSignals, OnActiveCellChanged);
         // A mistake moves no selection, but blots.
-        signalBus.Subscribe<LevelEndMoveCompletedSignal>(OnActiveCellChanged);
+        signalBus.Listen<LevelEndMoveCompletedSignal>(m_fieldSignals, OnActiveCellChanged);
     }
 
-    public void UnSubscribeFieldEvents()
-    {
-        signalBus.Unsubscribe<ActiveCellChangedSignal>(OnActiveCellChanged);
-        signalBus.Unsubscribe<LevelEndMoveCompletedSignal>(OnActiveCellChanged);
-    }
+    public void UnSubscribeFieldEvents() => m_fieldSignals.Clear();
 
     public void HighlightingCells()
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Drawing;
@@ -37,6 +38,8 @@ public abstract class BaseHintBehaviour : UiComponent
     [Wired] internal Graphic m_iconImage = null!;
     internal ParticleSystem? m_addHintVfx;
     internal string m_hintMessage = "hint_choose_cell", m_analyticsPlacement = "inside_level";
+
+    readonly CompositeDisposable m_subscriptions = [];
 
     // A booster makes videos worth more hints.
     internal bool m_changeExtraRwBoosterVisual = true;
@@ -83,7 +86,7 @@ public abstract class BaseHintBehaviour : UiComponent
     public virtual void Initialize(HintController hintController)
     {
         HintController = hintController;
-        SignalBus.Subscribe<LevelEndSignal>(OnLevelEnd);
+        SignalBus.Listen<LevelEndSignal>(m_subscriptions, OnLevelEnd);
         m_openButton.AddListener(OnEventClickedHintButton);
         m_closeButton.AddListener(OnClickCloseButton);
         ChangeMode(isSelect: false);
@@ -93,7 +96,7 @@ public abstract class BaseHintBehaviour : UiComponent
 
     public virtual void DeInitialize()
     {
-        SignalBus.Unsubscribe<LevelEndSignal>(OnLevelEnd);
+        m_subscriptions.Clear();
         m_openButton.RemoveListener(OnEventClickedHintButton);
         m_closeButton.RemoveListener(OnClickCloseButton);
         m_hintCounterWidget.DeInitialize();

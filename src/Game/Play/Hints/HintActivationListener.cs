@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.UI;
@@ -10,11 +11,13 @@ public sealed class HintActivationListener : UiComponent
 {
     [Wired] internal ActivitySource m_activity = null!;
 
+    readonly CompositeDisposable m_subscriptions = [];
+
     [Inject] SignalBus SignalBus { get; set; } = null!;
 
-    protected override void OnAwake() => SignalBus.Subscribe<HintStatusChangedSignal>(OnStatusChanged);
+    protected override void OnAwake() => SignalBus.Listen<HintStatusChangedSignal>(m_subscriptions, OnStatusChanged);
 
-    protected override void OnDestroyed() => SignalBus.Unsubscribe<HintStatusChangedSignal>(OnStatusChanged);
+    protected override void OnDestroyed() => m_subscriptions.Clear();
 
     void OnStatusChanged(HintStatusChangedSignal signal) => m_activity.SetActive(!signal.IsActive);
 }

@@ -24,6 +24,7 @@ public class HintController : UiComponent
     internal TweenAnchorMoveParameters m_showParameters = new TweenAnchorMoveParameters().Lasting(0.25f, TweenEase.OutCubic);
     internal TweenAnchorMoveParameters m_hideParameters = new TweenAnchorMoveParameters { TargetPosition = new(300, 0) }.Lasting(0.25f, TweenEase.InQuad);
 
+    readonly CompositeDisposable m_subscriptions = [];
     readonly SerialDisposable m_boosterSubscription = new(), m_tutorialSubscription = new(), m_counterSubscription = new();
     BaseHintBehaviour? m_currentBehaviour;
     BaseLevelData? m_levelData;
@@ -64,10 +65,10 @@ public class HintController : UiComponent
         if (LevelBoosterCore.IsBoosterActive(EGameBoosterType.ExtraRwHint)) OnBoosterActivated(EGameBoosterType.ExtraRwHint, withDelay: true);
         else m_boosterSubscription.Disposable = LevelBoosterCore.BoosterActivatedCommand.Subscribe(booster => OnBoosterActivated(booster, withDelay: false));
 
-        SignalBus.Subscribe<LevelReviveSignal>(OnLevelRevive);
-        SignalBus.Subscribe<LevelEndMoveSignal>(OnEndMove);
-        SignalBus.Subscribe<NoAdsPurchasedSignal>(OnHintsCountChanged);
-        SignalBus.Subscribe<RewardedAdWatchedSignal>(OnHelped);
+        SignalBus.Listen<LevelReviveSignal>(m_subscriptions, OnLevelRevive);
+        SignalBus.Listen<LevelEndMoveSignal>(m_subscriptions, OnEndMove);
+        SignalBus.Listen<NoAdsPurchasedSignal>(m_subscriptions, OnHintsCountChanged);
+        SignalBus.Listen<RewardedAdWatchedSignal>(m_subscriptions, OnHelped);
         EndGameController.EventGameFailed += OnGameFailed;
         EndGameController.EventGameEnd += OnGameEnd;
         HintStorageModel.OnHintsCountChanged += OnHintsCountChanged;
@@ -82,10 +83,7 @@ public class HintController : UiComponent
     {
         if (!m_isInitialized) return;
         m_isInitialized = false;
-        SignalBus.Unsubscribe<LevelReviveSignal>(OnLevelRevive);
-        SignalBus.Unsubscribe<LevelEndMoveSignal>(OnEndMove);
-        SignalBus.Unsubscribe<NoAdsPurchasedSignal>(OnHintsCountChanged);
-        SignalBus.Unsubscribe<RewardedAdWatchedSignal>(OnHelped);
+        m_subscriptions.Clear();
         EndGameController.EventGameFailed -= OnGameFailed;
         EndGameController.EventGameEnd -= OnGameEnd;
         HintStorageModel.OnHintsCountChanged -= OnHintsCountChanged;

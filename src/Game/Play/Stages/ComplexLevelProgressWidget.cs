@@ -1,4 +1,5 @@
 using System.Numerics;
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
@@ -20,6 +21,8 @@ public sealed class ComplexLevelProgressWidget : BaseComplexLevelProgressWidget
     internal float m_firstStartLevelDelay = 0.3f, m_completeStageDelay = 0.7f, m_moveProgressDuration = 0.25f;
     internal TweenEase m_moveProgressEase = TweenEase.Linear;
 
+    readonly CompositeDisposable m_subscriptions = [];
+
     [Inject] readonly BaseFieldController m_fieldController = null!;
     [Inject] readonly SignalBus m_signalBus = null!;
 
@@ -33,7 +36,7 @@ public sealed class ComplexLevelProgressWidget : BaseComplexLevelProgressWidget
 
         isFirstStart &= variant.CurrentSubLevelIndex == 0;
         SpawnProgressBarItems(variant.CurrentSubLevelIndex, variant.MaxSubLevelsCount, isFirstStart);
-        m_signalBus.Subscribe<SubLevelCompletedSignal>(OnSubLevelCompleted);
+        m_signalBus.Listen<SubLevelCompletedSignal>(m_subscriptions, OnSubLevelCompleted);
         m_canvasGroup.Alpha = 0;
         var sequence = new Sequence(m_animatedRoot).AppendPause(isFirstStart ? m_firstStartLevelDelay : 0)
             .Append(m_animatedRoot.DOAnchorPos(m_showMoveParameters, reset: true)).Join(m_canvasGroup.FadeTo(1, m_showMoveParameters.Duration));
@@ -51,7 +54,7 @@ public sealed class ComplexLevelProgressWidget : BaseComplexLevelProgressWidget
 
     void Stop()
     {
-        m_signalBus.Unsubscribe<SubLevelCompletedSignal>(OnSubLevelCompleted);
+        m_subscriptions.Clear();
         Tweens.Kill(m_animatedRoot);
         Tweens.Kill(this);
     }

@@ -1,4 +1,3 @@
-using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Play;
@@ -6,27 +5,23 @@ using Zarnock.Game.Play;
 namespace Zarnock.Game.Rewards;
 
 /// <summary>A level keeps its boosters while it can be taken up again.</summary>
-public sealed class LevelBoosterLevelStateListener(LevelBoosterCore levelBoosterCore, GameBoosterStorageModel storageModel, SignalBus signalBus) : IInitializable, ILateDisposable
+public sealed class LevelBoosterLevelStateListener(LevelBoosterCore levelBoosterCore, GameBoosterStorageModel storageModel, SignalBus signalBus) : IInitializable
 {
-    readonly CompositeDisposable m_subscriptions = [];
-
     public void Initialize()
     {
-        signalBus.Listen<LevelCompletedSignal>(m_subscriptions, signal => End(signal.LevelId));
-        signalBus.Listen<LevelFailedSignal>(m_subscriptions, signal => SetFailed(signal.LevelId, true));
-        signalBus.Listen<LevelReviveSignal>(m_subscriptions, signal => SetFailed(signal.LevelId, false));
-        signalBus.Listen<LevelExitSignal>(m_subscriptions, _ => levelBoosterCore.SetLevelData(null));
-        signalBus.Listen<LevelEndSignal>(m_subscriptions, signal =>
+        signalBus.Subscribe<LevelCompletedSignal>(signal => End(signal.LevelId));
+        signalBus.Subscribe<LevelFailedSignal>(signal => SetFailed(signal.LevelId, true));
+        signalBus.Subscribe<LevelReviveSignal>(signal => SetFailed(signal.LevelId, false));
+        signalBus.Subscribe<LevelExitSignal>(_ => levelBoosterCore.SetLevelData(null));
+        signalBus.Subscribe<LevelEndSignal>(signal =>
         {
             if (!signal.IsWin) End(signal.LevelId);
         });
-        signalBus.Listen<LevelSaveClearSignal>(m_subscriptions, signal =>
+        signalBus.Subscribe<LevelSaveClearSignal>(signal =>
         {
             if (!signal.IsWin) Forget(signal.LevelId);
         });
     }
-
-    public void LateDispose() => m_subscriptions.Dispose();
 
     void End(string levelId)
     {

@@ -19,10 +19,8 @@ public sealed class PreLevelBoosterCore(
     PreLevelBoosterModuleProvider provider, PreLevelBoosterStorageModel storageModel, PreLevelBoosterTutorialChecker tutorialChecker, LevelBoosterCore levelBoosterCore,
     SessionBoosterCore sessionBoosterCore, TimedBoosterCore timedBoosterCore, GameBoosterDataProvider boosters, SaveLevelsController saveLevelsController,
     ILevelModeInfoProvider levelModeInfoProvider,
-    StatisticsStorageModel statistics, SignalBus signalBus) : IAppPostLoadInit, ILateDisposable
+    StatisticsStorageModel statistics, SignalBus signalBus) : IAppPostLoadInit
 {
-    readonly CompositeDisposable m_subscriptions = [];
-
     public int Order => 0;
 
     PreLevelBoosterStorage Storage => storageModel.Data;
@@ -31,26 +29,24 @@ public sealed class PreLevelBoosterCore(
     public void PostLoadInit()
     {
         DropBoostersOfFailedLevels();
-        signalBus.Listen<Play.LevelStartedSignal>(m_subscriptions, signal => OnLevelStarted(signal.LevelId));
-        signalBus.Listen<LevelFailedSignal>(m_subscriptions, signal => SetFailed(signal.LevelId, true, isKnown: signal.IsKnown));
-        signalBus.Listen<LevelReviveSignal>(m_subscriptions, signal => SetFailed(signal.LevelId, false));
-        signalBus.Listen<LevelFailedStatusChangedSignal>(m_subscriptions, signal => SetFailed(signal.LevelId, signal.IsLevelFailed));
-        signalBus.Listen<LevelCompletedSignal>(m_subscriptions, signal =>
+        signalBus.Subscribe<Play.LevelStartedSignal>(signal => OnLevelStarted(signal.LevelId));
+        signalBus.Subscribe<LevelFailedSignal>(signal => SetFailed(signal.LevelId, true, isKnown: signal.IsKnown));
+        signalBus.Subscribe<LevelReviveSignal>(signal => SetFailed(signal.LevelId, false));
+        signalBus.Subscribe<LevelFailedStatusChangedSignal>(signal => SetFailed(signal.LevelId, signal.IsLevelFailed));
+        signalBus.Subscribe<LevelCompletedSignal>(signal =>
         {
             Storage.LevelRestartsCountDictionary.Remove(signal.LevelId);
             ClearBooster(signal.LevelId);
         });
-        signalBus.Listen<LevelEndSignal>(m_subscriptions, signal =>
+        signalBus.Subscribe<LevelEndSignal>(signal =>
         {
             if (!signal.IsWin) ClearBooster(signal.LevelId);
         });
-        signalBus.Listen<LevelSaveClearSignal>(m_subscriptions, signal =>
+        signalBus.Subscribe<LevelSaveClearSignal>(signal =>
         {
             if (!signal.IsWin) ClearBooster(signal.LevelId);
         });
     }
-
-    public void LateDispose() => m_subscriptions.Dispose();
 
     public bool IsModuleAvailable() =>
         Rules.IsEnabled && levelModeInfoProvider.GetLevelModeInfo(ELevelMode.Endless).GetAllCompletedLevelsCount() >= Rules.LevelToAvailable;

@@ -1,4 +1,3 @@
-using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.App;
@@ -19,23 +18,20 @@ namespace Zarnock.Game.Rewards;
 public sealed class PreLevelBoosterOffer(
     UIManager uiManager, PreLevelBoosterCore core, PreLevelBoosterModuleProvider provider, PreLevelBoosterCheats cheats, LevelBoosterCore levelBoosterCore,
     LevelConfigController levelConfigController, LevelSegmentationLevelDataProcessor segmentationProcessor, EndlessModeProvider endlessModeProvider,
-    IRaycastBlockerService blocker, SignalBus signalBus) : ILevelRestartProcessor, IInitializable, ILateDisposable
+    IRaycastBlockerService blocker, SignalBus signalBus) : ILevelRestartProcessor, IInitializable
 {
     /// <summary>Comes after the offer of boosters for a whole while.</summary>
     const int Priority = -1;
 
-    readonly CompositeDisposable m_subscriptions = [];
     bool m_hasWon;
 
     public int Order => 30;
 
     public void Initialize()
     {
-        signalBus.Listen<LevelCompletedSignal>(m_subscriptions, signal => m_hasWon |= signal.LevelMode == ELevelMode.Endless);
-        signalBus.Listen<PopupTriggerSignal>(m_subscriptions, OnPopupTriggered);
+        signalBus.Subscribe<LevelCompletedSignal>(signal => m_hasWon |= signal.LevelMode == ELevelMode.Endless);
+        signalBus.Subscribe<PopupTriggerSignal>(OnPopupTriggered);
     }
-
-    public void LateDispose() => m_subscriptions.Dispose();
 
     /// <summary>However the player answers, the level begins.</summary>
     public async Task<bool> TryRestartLevel(BaseLevelData levelData, ELevelMode levelMode, CancellationToken token)

@@ -90,10 +90,10 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
         Popups.CancelShowingPopups(resetCooldown: false, closeCurrentPopup: true);
         m_fieldAnimationParameters = FieldParametersProvider.GetAnimationParameters();
         m_gamePanelElements = Node.FindAllBelow<IGamePanelElement>();
-        SignalBus.Subscribe<LevelExitSignal>(OnLevelExit);
-        SignalBus.Subscribe<LevelEndSignal>(OnLevelEndSignal);
-        SignalBus.Subscribe<SubLevelCompletedSignal>(OnSublevelCompletedSignal);
-        SignalBus.Subscribe<FieldSizeChangedSignal>(OnFieldSizeChanged);
+        SignalBus.Listen<LevelExitSignal>(m_compositeDisposable, OnLevelExit);
+        SignalBus.Listen<LevelEndSignal>(m_compositeDisposable, OnLevelEndSignal);
+        SignalBus.Listen<SubLevelCompletedSignal>(m_compositeDisposable, OnSublevelCompletedSignal);
+        SignalBus.Listen<FieldSizeChangedSignal>(m_compositeDisposable, OnFieldSizeChanged);
         base.ShowPanel(showInstant);
         foreach (var button in m_buttonWidgets) button.ShowWidget();
         FieldCounterController.Show();
@@ -106,10 +106,6 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
     {
         m_compositeDisposable.Clear();
         m_completeLevelSequence?.Kill();
-        SignalBus.Unsubscribe<LevelExitSignal>(OnLevelExit);
-        SignalBus.Unsubscribe<LevelEndSignal>(OnLevelEndSignal);
-        SignalBus.Unsubscribe<SubLevelCompletedSignal>(OnSublevelCompletedSignal);
-        SignalBus.Unsubscribe<FieldSizeChangedSignal>(OnFieldSizeChanged);
         DeInit();
         FieldController.SetFade(isShow: false, immediate: false, isStageCompleted: false);
         KeyboardController.HideWidget();

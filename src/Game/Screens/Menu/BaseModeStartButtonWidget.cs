@@ -1,4 +1,5 @@
 using Halvane;
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
@@ -20,6 +21,8 @@ public abstract class BaseModeStartButtonWidget : UIAnimatedButtonWidget
     internal string m_levelNumberKey = "Level N", m_startTextKey = "Start", m_continueTextKey = "Continue";
     internal StartLevelModeContainer? m_levelModeContainer;
 
+    readonly CompositeDisposable m_subscriptions = [];
+
     protected BaseModeStartButtonWidget() => m_buttonAnimator = UIButtonAnimator.Arriving;
 
     [Inject] LevelConfigController LevelConfigController { get; set; } = null!;
@@ -33,8 +36,8 @@ public abstract class BaseModeStartButtonWidget : UIAnimatedButtonWidget
     {
         Unsubscribe();
         Terms.Changed.Add(OnUpdateVisual);
-        SignalBus.Subscribe<LevelLoadedSignal>(OnLevelLoaded);
-        SignalBus.Subscribe<RewardLevelProgressUpdatedSignal>(OnRewardLevelProgressUpdated);
+        SignalBus.Listen<LevelLoadedSignal>(m_subscriptions, OnLevelLoaded);
+        SignalBus.Listen<RewardLevelProgressUpdatedSignal>(m_subscriptions, OnRewardLevelProgressUpdated);
         OnUpdateVisual();
         base.ShowWidget();
     }
@@ -108,7 +111,6 @@ public abstract class BaseModeStartButtonWidget : UIAnimatedButtonWidget
     void Unsubscribe()
     {
         Terms.Changed.Remove(OnUpdateVisual);
-        SignalBus.Unsubscribe<LevelLoadedSignal>(OnLevelLoaded);
-        SignalBus.Unsubscribe<RewardLevelProgressUpdatedSignal>(OnRewardLevelProgressUpdated);
+        m_subscriptions.Clear();
     }
 }

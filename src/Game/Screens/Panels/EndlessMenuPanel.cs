@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
@@ -42,6 +43,7 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
     /// <summary>Locks that are seen while the player is still learning the game.</summary>
     internal Node[] m_tutorialLockerRoot = [];
 
+    readonly CompositeDisposable m_subscriptions = [];
     CancellationTokenSource? m_cancellationTokenSource;
 
     [Inject] EndlessTutorialProvider EndlessTutorialProvider { get; set; } = null!;
@@ -80,8 +82,7 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
         m_cancellationTokenSource = null;
         base.HidePanel(hideInstant);
         Tweens.Kill(this);
-        SignalBus.Unsubscribe<EventScheduleUpdatedSignal>(OnEventScheduleUpdated);
-        SignalBus.Unsubscribe<InAppShopShowedSignal>(OnShopShowed);
+        m_subscriptions.Clear();
         m_monthlyEventPopup.OnPanelHiding();
         m_gameplayTutorialMenuHandWidget.HideWidget();
     }
@@ -123,8 +124,8 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
         token.ThrowIfCancellationRequested();
         UpdatePopupStack(token).Forget();
         foreach (var locker in m_tutorialLockerRoot) locker.ActiveSelf = EndlessTutorialProvider.IsTutorial();
-        SignalBus.Subscribe<EventScheduleUpdatedSignal>(OnEventScheduleUpdated);
-        SignalBus.Subscribe<InAppShopShowedSignal>(OnShopShowed);
+        SignalBus.Listen<EventScheduleUpdatedSignal>(m_subscriptions, OnEventScheduleUpdated);
+        SignalBus.Listen<InAppShopShowedSignal>(m_subscriptions, OnShopShowed);
         m_gameplayTutorialMenuHandWidget.ShowWidget();
     }
 

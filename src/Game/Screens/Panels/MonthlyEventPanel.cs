@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
@@ -33,6 +34,8 @@ public sealed class MonthlyEventPanel : UiPanelAnimated<MonthlyEventPanelData>
     [Wired] internal MonthlyCalendarController m_monthlyCalendarController = null!;
     [Wired] internal UIButtonWidget m_closeButton = null!;
 
+    readonly CompositeDisposable m_subscriptions = [];
+
     [Inject] MonthlyStorageModel MonthlyStorageModel { get; set; } = null!;
     [Inject] LevelModeProvider LevelModeProvider { get; set; } = null!;
     [Inject] MonthlyCurrentBundleLoader MonthlyCurrentBundleLoader { get; set; } = null!;
@@ -46,8 +49,8 @@ public sealed class MonthlyEventPanel : UiPanelAnimated<MonthlyEventPanelData>
     {
         LevelModeProvider.SetCurrentLevelMode(ELevelMode.MonthlyEvent);
         MonthlyCurrentBundleLoader.TryLoadCurrentBundle();
-        SignalBus.Subscribe<InAppShopShowedSignal>(OnClosePanel);
-        SignalBus.Subscribe<RewardLevelProgressUpdatedSignal>(OnRewardLevelProgressUpdated);
+        SignalBus.Listen<InAppShopShowedSignal>(m_subscriptions, OnClosePanel);
+        SignalBus.Listen<RewardLevelProgressUpdatedSignal>(m_subscriptions, OnRewardLevelProgressUpdated);
         if (!UIManager.IsShow<MenuCountersPanel>()) UIManager.ShowPanel<MenuCountersPanel>();
         MonthlyStorageModel.Data.FirstOpen = false;
 
@@ -61,8 +64,7 @@ public sealed class MonthlyEventPanel : UiPanelAnimated<MonthlyEventPanelData>
 
     public override void HidePanel(bool hideInstant)
     {
-        SignalBus.Unsubscribe<InAppShopShowedSignal>(OnClosePanel);
-        SignalBus.Unsubscribe<RewardLevelProgressUpdatedSignal>(OnRewardLevelProgressUpdated);
+        m_subscriptions.Clear();
         m_newDay?.Dispose();
         base.HidePanel(hideInstant);
 

@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Features.Tutorials;
 using Zarnock.Game.Flow;
@@ -15,6 +16,8 @@ public sealed class SettingsButtonWidget : UIAnimatedButtonWidget
 
     internal bool m_isLevelState, m_isLanguageChangeAvailable = true;
 
+    readonly CompositeDisposable m_subscriptions = [];
+
     [Inject] UIManager UIManager { get; set; } = null!;
     [Inject] TutorialManager TutorialManager { get; set; } = null!;
     [Inject] EndlessStorageModel EndlessStorageModel { get; set; } = null!;
@@ -23,12 +26,12 @@ public sealed class SettingsButtonWidget : UIAnimatedButtonWidget
     protected override void OnAwake()
     {
         base.OnAwake();
-        SignalBus.Subscribe<SettingsButtonEnabledStatusSignal>(OnEnabledStatus);
+        SignalBus.Listen<SettingsButtonEnabledStatusSignal>(m_subscriptions, OnEnabledStatus);
     }
 
     protected override void OnDestroyed()
     {
-        SignalBus.Unsubscribe<SettingsButtonEnabledStatusSignal>(OnEnabledStatus);
+        m_subscriptions.Clear();
         base.OnDestroyed();
     }
 

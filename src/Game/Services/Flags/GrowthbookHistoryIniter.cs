@@ -8,14 +8,15 @@ namespace Zarnock.Game.Services;
 
 /// <summary>Notes the first group of each run, unless the player was in it before.</summary>
 sealed class GrowthbookHistoryIniter(IGrowthbookAttributesProvider attributesProvider, GrowthbookHistoryStorageModel storageModel, SignalBus signalBus,
-    ProjectDebugConfig debugConfig, IRemoteConfigsMapper mapper, GameTime time) : IInitializable, ILateDisposable
+    ProjectDebugConfig debugConfig, IRemoteConfigsMapper mapper, GameTime time) : IInitializable
 {
-    public void Initialize() => signalBus.Subscribe<GrowthbookGroupAssignedSignal>(GrowthbookTrackingCallback);
-    public void LateDispose() => signalBus.Unsubscribe<GrowthbookGroupAssignedSignal>(GrowthbookTrackingCallback);
+    IDisposable? m_untilFirst;
+
+    public void Initialize() => m_untilFirst = signalBus.Listen<GrowthbookGroupAssignedSignal>(GrowthbookTrackingCallback);
 
     void GrowthbookTrackingCallback(GrowthbookGroupAssignedSignal signal)
     {
-        LateDispose();
+        m_untilFirst?.Dispose();
         var history = storageModel.ReadHistory();
         if (history.Exists(known => known.GroupId == signal.SegmentName))
         {

@@ -21,7 +21,7 @@ public interface IRateUsModule
 /// <summary>Asks for stars after a won level: again only some levels after a refusal, only a few times, and never after a rating.</summary>
 public sealed class InGameRateUsModule(SignalBus signals, RateUsDataModel model, RateUsRemoteConfig config, GamePlayConfig gamePlayConfig,
     ICompletedLevelsCountProvider completedLevels, RateUsActions actions, RateUsAnalyticsProvider analytics, UIManager uiManager)
-    : IRateUsModule, IPreLoadInit, ILateDisposable
+    : IRateUsModule, IPreLoadInit
 {
     Action? m_showed;
 
@@ -43,8 +43,6 @@ public sealed class InGameRateUsModule(SignalBus signals, RateUsDataModel model,
     {
         if (RateUsModule.IsRateUsAvailable && !Data.IsRatingApplied) signals.Subscribe<LevelCompletedSignal>(OnLevelCompleted);
     }
-
-    public void LateDispose() => signals.Unsubscribe<LevelCompletedSignal>(OnLevelCompleted);
 
     public void ShowRateUs(Action? showed = null)
     {

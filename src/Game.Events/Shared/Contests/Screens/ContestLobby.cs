@@ -1,4 +1,5 @@
 using Halvane;
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
@@ -27,6 +28,7 @@ public sealed class ContestLobby : UiComponent
     [Wired] internal UIButtonWidget m_homeButton = null!, m_infoButton = null!, m_playButton = null!;
     internal EInterstitialShowPlacement m_playPlacement = EInterstitialShowPlacement.StartLevel;
 
+    readonly CompositeDisposable m_subscriptions = [];
     Action<EStackablePanelCloseAction>? m_close;
     bool m_isStarting;
 
@@ -42,7 +44,7 @@ public sealed class ContestLobby : UiComponent
         m_close = close;
         Menus.HidePanel<EndlessMenuPanel>();
         Ads.BannerAdsModule.HideBanner();
-        Signals.Subscribe<LevelEnterSignal>(MakeWay);
+        Signals.Listen<LevelEnterSignal>(m_subscriptions, MakeWay);
         OnClick(m_homeButton, GoHome);
         OnClick(m_infoButton, showInfo);
         OnClick(m_playButton, Play);
@@ -58,10 +60,7 @@ public sealed class ContestLobby : UiComponent
     /// <summary>Something else leads on from here.</summary>
     public void HideButtons() => m_homeButton.Node.ActiveSelf = m_infoButton.Node.ActiveSelf = m_playButton.Node.ActiveSelf = false;
 
-    protected override void OnDestroyed()
-    {
-        if (m_close is not null) Signals.Unsubscribe<LevelEnterSignal>(MakeWay);
-    }
+    protected override void OnDestroyed() => m_subscriptions.Clear();
 
     void OnClick(UIButtonWidget button, Action action) => button.AddListener(() =>
     {
@@ -86,7 +85,7 @@ public sealed class ContestLobby : UiComponent
     {
         if (m_close is not { } close) return false;
         m_close = null;
-        Signals.Unsubscribe<LevelEnterSignal>(MakeWay);
+        m_subscriptions.Clear();
         close(action);
         return true;
     }

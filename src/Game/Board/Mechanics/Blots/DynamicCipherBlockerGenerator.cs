@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
@@ -10,6 +11,7 @@ namespace Zarnock.Game.Board;
 public sealed class DynamicCipherBlockerGenerator(NodePool<DynamicCipherBlockerView> pool, DynamicCipherBlockersConfig config) : BaseFieldMechanicGenerator
 {
     readonly List<DynamicCipherBlockerController> m_currentDynamicCipherBlockers = [];
+    readonly SerialDisposable m_moves = new();
     int m_spawnPercentage, m_spawnCount;
 
     public override string GetName() => "[ПАУКИ]";
@@ -21,7 +23,7 @@ public sealed class DynamicCipherBlockerGenerator(NodePool<DynamicCipherBlockerV
         (m_spawnPercentage, m_spawnCount) = config.UseCheatParams
             ? (config.SpawnPercentage, config.SpawnCount)
             : (tagParseData[0].ReadNumber(0, 100, "p") ?? 0, tagParseData[0].ReadNumber(0, 100, "n") ?? 0);
-        m_signalBus.Subscribe<LevelEndMoveSignal>(OnMoveFinished);
+        m_moves.Disposable = m_signalBus.Listen<LevelEndMoveSignal>(OnMoveFinished);
     }
 
     public override async Task GenerateMechanics()
@@ -44,7 +46,7 @@ public sealed class DynamicCipherBlockerGenerator(NodePool<DynamicCipherBlockerV
     public override void DeInitialize()
     {
         base.DeInitialize();
-        m_signalBus.Unsubscribe<LevelEndMoveSignal>(OnMoveFinished);
+        m_moves.Disposable = null;
         foreach (var blocker in m_currentDynamicCipherBlockers) blocker.DeactivateInstantly();
         m_currentDynamicCipherBlockers.Clear();
     }
@@ -62,7 +64,7 @@ public sealed class DynamicCipherBlockerGenerator(NodePool<DynamicCipherBlockerV
     {
         blocker.EventDynamicCipherBlockerDied -= OnDynamicCipherBlockerDied;
         m_currentDynamicCipherBlockers.Remove(blocker);
-        if (m_currentDynamicCipherBlockers.Count == 0) m_signalBus.Unsubscribe<LevelEndMoveSignal>(OnMoveFinished);
+        if (m_currentDynamicCipherBlockers.Count == 0) m_moves.Disposable = null;
     }
 
     void OnMoveFinished()

@@ -69,7 +69,7 @@ public sealed partial class CellBombGenerator(
         m_subscriptions.Add(m_bombsController.BombResolved.Subscribe(_ => DisposeController()));
         (m_activationElement = container.Create<CellBombActivationElement>()).Bind(m_bombsController);
         (m_previewActivationElement = container.Create<CellBombPreviewActivationElement>()).Initialize();
-        m_signalBus.Subscribe<FieldSizeChangedSignal>(OnFieldSizeChanged);
+        m_signalBus.Listen<FieldSizeChangedSignal>(m_subscriptions, OnFieldSizeChanged);
 
         // New content may have fewer sets than there were when the index was stored.
         m_presetIndex = dataModel.GetOrCreateCurrentPresetIndex(fieldController.LevelId) % Math.Max(m_presets.Count, 1);
@@ -88,7 +88,6 @@ public sealed partial class CellBombGenerator(
     {
         base.DeInitialize();
         DisposeController();
-        m_signalBus.Unsubscribe<FieldSizeChangedSignal>(OnFieldSizeChanged);
         reviveProcessors.RemoveProcessor(this);
         endGameProcessors.RemoveProcessor(this);
         m_subscriptions.Clear();

@@ -4,18 +4,12 @@ using Zarnock.Game.Play;
 namespace Zarnock.Game.Board;
 
 /// <summary>Lets a mechanic be presented again when a level is played anew.</summary>
-public abstract class MechanicPreviewController(SignalBus signalBus, IMechanicPreviewStorageModel storageModel) : IInitializable, ILateDisposable
+public abstract class MechanicPreviewController(SignalBus signalBus, IMechanicPreviewStorageModel storageModel) : IInitializable
 {
     public void Initialize()
     {
         signalBus.Subscribe<LevelCompletedSignal>(OnLevelCompleted);
         signalBus.Subscribe<LevelEndSignal>(OnLevelEnd);
-    }
-
-    public void LateDispose()
-    {
-        signalBus.Unsubscribe<LevelCompletedSignal>(OnLevelCompleted);
-        signalBus.Unsubscribe<LevelEndSignal>(OnLevelEnd);
     }
 
     void OnLevelCompleted(LevelCompletedSignal signal) => storageModel.ClearSavedLevel(signal.LevelId);

@@ -1,5 +1,4 @@
 using System.Globalization;
-using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Levels;
@@ -9,11 +8,10 @@ namespace Zarnock.Game.Board;
 
 /// <summary>Holds the sheets of the running board, and remembers for each level in progress which one is on top.</summary>
 public sealed class CipherSheetController(CipherSheetStorageModel storageModel, CipherSheetConfig config, SignalBus signalBus)
-    : IAppPostLoadInit, IInitializable, IDisposable
+    : IAppPostLoadInit, IInitializable
 {
     public const string Tag = LevelTags.Sheets;
 
-    readonly CompositeDisposable m_signals = [];
     List<CipherSheetData> m_cipherSheetData = [];
 
     public int Order => 0;
@@ -23,17 +21,11 @@ public sealed class CipherSheetController(CipherSheetStorageModel storageModel, 
     public void Initialize()
     {
         signalBus.Subscribe<Play.LevelStartedSignal>(OnLevelStarted);
-        signalBus.Listen<LevelCompletedSignal>(m_signals, OnLevelCompleted);
-        signalBus.Listen<LevelFailedSignal>(m_signals, OnLevelFailed);
-        signalBus.Listen<LevelReviveSignal>(m_signals, OnLevelRevive);
-        signalBus.Listen<LevelFailedStatusChangedSignal>(m_signals, OnFailedStatusChanged);
-        signalBus.Listen<LevelEndSignal>(m_signals, OnLevelEnd);
-    }
-
-    public void Dispose()
-    {
-        signalBus.Unsubscribe<Play.LevelStartedSignal>(OnLevelStarted);
-        m_signals.Clear();
+        signalBus.Subscribe<LevelCompletedSignal>(OnLevelCompleted);
+        signalBus.Subscribe<LevelFailedSignal>(OnLevelFailed);
+        signalBus.Subscribe<LevelReviveSignal>(OnLevelRevive);
+        signalBus.Subscribe<LevelFailedStatusChangedSignal>(OnFailedStatusChanged);
+        signalBus.Subscribe<LevelEndSignal>(OnLevelEnd);
     }
 
     /// <summary>A lost level begins anew, unless the player is still to say whether it goes on.</summary>

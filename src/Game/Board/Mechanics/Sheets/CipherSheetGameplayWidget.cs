@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
@@ -23,6 +24,8 @@ public sealed class CipherSheetGameplayWidget : UiComponent, IGamePanelElement
     internal TweenAnchorMoveParameters m_hideMoveParameters = TweenSets.MoveY(0, 70, 0.2f, TweenEase.InQuad);
     internal TweenCustomParameters m_fieldPaddingMoveParameters = new TweenCustomParameters().Lasting(0.4f, TweenEase.InOutQuad, delay: 0.55f);
 
+    readonly CompositeDisposable m_subscriptions = [];
+
     [Inject] readonly BaseFieldController m_fieldController = null!;
     [Inject] readonly CipherSheetController m_controller = null!;
     [Inject] readonly SignalBus m_signalBus = null!;
@@ -45,8 +48,8 @@ public sealed class CipherSheetGameplayWidget : UiComponent, IGamePanelElement
         m_fieldController.SetTopPadding(this, m_animRoot.Node.ActiveSelf ? m_fieldTopPadding : 0);
         if (!m_animRoot.Node.ActiveSelf) return;
 
-        m_signalBus.Subscribe<LevelEndMoveSignal>(OnEndMove);
-        m_signalBus.Subscribe<CipherSheetPreviewShowSignal>(OnPreviewShow);
+        m_signalBus.Listen<LevelEndMoveSignal>(m_subscriptions, OnEndMove);
+        m_signalBus.Listen<CipherSheetPreviewShowSignal>(m_subscriptions, OnPreviewShow);
         BuildPad();
         TryCompleteCurrentSheet(force: true);
     }
@@ -131,11 +134,7 @@ public sealed class CipherSheetGameplayWidget : UiComponent, IGamePanelElement
         if (!signal.IsMistake) TryCompleteCurrentSheet(force: false);
     }
 
-    void Unsubscribe()
-    {
-        m_signalBus.Unsubscribe<LevelEndMoveSignal>(OnEndMove);
-        m_signalBus.Unsubscribe<CipherSheetPreviewShowSignal>(OnPreviewShow);
-    }
+    void Unsubscribe() => m_subscriptions.Clear();
 
     /// <summary>For the upper edge of the board's place: it lies above that, in the room that it makes.</summary>
     internal static Node Create()

@@ -37,6 +37,7 @@ public sealed class DailyTaskCounterWidget : UIAnimatedButtonWidget, IMenuCounte
     [Wired] internal ParticleSystem m_sparks = null!;
     internal FlyItemLogic m_flyItemLogic = new() { FlyTime = 0.6f, AnimType = TweenEase.InOutSine, ExplosionRadius = new(60), WaitTime = 0.2f, BurstsAlways = true };
 
+    readonly CompositeDisposable m_subscriptions = [];
     readonly ReactiveProperty<bool> m_isCounterActive = new(false);
     TransformPool m_itemsPool = null!, m_wavesPool = null!, m_trailsPool = null!;
     DailyTaskCounterAwaiter? m_lastAwaiter;
@@ -84,9 +85,9 @@ public sealed class DailyTaskCounterWidget : UIAnimatedButtonWidget, IMenuCounte
         m_wavesPool = new(Node, CreateWave);
         m_trailsPool = new(Node, CreateTrail);
         AddListener(OnOpenInfoPanel);
-        SignalBus.Subscribe<DailyTaskCounterAwaiter>(OnCounterAwait);
-        SignalBus.Subscribe<DailyTaskLockAnimationStartedSignal>(ShowWidget);
-        SignalBus.Subscribe<DailyTaskLockAnimationEndSignal>(OnUnlockEnded);
+        SignalBus.Listen<DailyTaskCounterAwaiter>(m_subscriptions, OnCounterAwait);
+        SignalBus.Listen<DailyTaskLockAnimationStartedSignal>(m_subscriptions, ShowWidget);
+        SignalBus.Listen<DailyTaskLockAnimationEndSignal>(m_subscriptions, OnUnlockEnded);
         Terms.Changed.Add(OnLanguageChanged);
         LifeTimeDisposables.Add(StorageModel.CurrentDisplayIQUpdated.Subscribe(OnIQCountUpdate));
     }
@@ -94,9 +95,7 @@ public sealed class DailyTaskCounterWidget : UIAnimatedButtonWidget, IMenuCounte
     protected override void OnDestroyed()
     {
         Terms.Changed.Remove(OnLanguageChanged);
-        SignalBus.Unsubscribe<DailyTaskCounterAwaiter>(OnCounterAwait);
-        SignalBus.Unsubscribe<DailyTaskLockAnimationStartedSignal>(ShowWidget);
-        SignalBus.Unsubscribe<DailyTaskLockAnimationEndSignal>(OnUnlockEnded);
+        m_subscriptions.Clear();
         m_flyItemLogic.Stop();
         Tweens.Kill(this);
         base.OnDestroyed();

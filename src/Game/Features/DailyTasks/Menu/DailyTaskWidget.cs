@@ -36,6 +36,7 @@ public sealed class DailyTaskWidget : UIPanelWidget, IMenuNews
     internal Color[] m_tierColors = [Kit.Teal, Kit.BlueEdge, Kit.Plum];
     internal float m_startProgressAnimationDelay = 0.65f, m_fireCounterAnimationStartDelay = 0.2f;
 
+    readonly CompositeDisposable m_subscriptions = [];
     bool m_hasNews;
 
     [Inject] IDailyTaskModule Module { get; set; } = null!;
@@ -67,8 +68,8 @@ public sealed class DailyTaskWidget : UIPanelWidget, IMenuNews
         if (!Node.ActiveSelf) return;
 
         m_infoButton.AddListener(OnOpenInfoPanel);
-        SignalBus.Subscribe<DailyTasksUpdatedSignal>(InitializeDailyTask);
-        SignalBus.Subscribe<DailyTaskProgressUpdatedSignal>(InitializeDailyTask);
+        SignalBus.Listen<DailyTasksUpdatedSignal>(m_subscriptions, InitializeDailyTask);
+        SignalBus.Listen<DailyTaskProgressUpdatedSignal>(m_subscriptions, InitializeDailyTask);
         Terms.Changed.Add(UpdateTexts);
         InitializeDailyTask();
         LifeTimeDisposables.Add(Module.ResetCooldown.Subscribe(CheckDailyTaskCooldown));
@@ -80,8 +81,7 @@ public sealed class DailyTaskWidget : UIPanelWidget, IMenuNews
     {
         base.InternalDeinitialization();
         m_infoButton.RemoveListener(OnOpenInfoPanel);
-        SignalBus.Unsubscribe<DailyTasksUpdatedSignal>(InitializeDailyTask);
-        SignalBus.Unsubscribe<DailyTaskProgressUpdatedSignal>(InitializeDailyTask);
+        m_subscriptions.Clear();
         Terms.Changed.Remove(UpdateTexts);
         StopAnimations();
     }

@@ -51,12 +51,6 @@ public sealed class DailyTaskRemoteEventLevelsLoader : BaseRemoteLevelsLoader
         TryLoadNextBundle();
     }
 
-    public override void LateDispose()
-    {
-        m_signalBus.Unsubscribe<DailyTaskCompletedSignal>(TryLoadNextBundle);
-        m_signalBus.Unsubscribe<LevelCompletedSignal>(TryLoadNextBundle);
-    }
-
     /// <summary>The level that is played. It stays the same over midnight, until the next one is asked for.</summary>
     public EndlessLevelData? GetLevelData()
     {

@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Game.App;
 using Zarnock.Game.Levels;
@@ -78,6 +79,8 @@ public abstract class BaseDailyTaskBehavior
 /// <summary>A task that is told by its data and counts one kind of signal.</summary>
 public abstract class BaseDailyTaskBehavior<TData, TSignal> : BaseDailyTaskBehavior where TData : BaseDailyTaskData where TSignal : class
 {
+    readonly CompositeDisposable m_subscriptions = [];
+
     public TData CurrentData { get; private set; } = null!;
     public override int MaxCount => CurrentData.Count;
     public override int IQ => CurrentData.IQ;
@@ -92,12 +95,12 @@ public abstract class BaseDailyTaskBehavior<TData, TSignal> : BaseDailyTaskBehav
     public override void Initialize()
     {
         base.Initialize();
-        SignalBus.Subscribe<TSignal>(OnSignal);
+        SignalBus.Listen<TSignal>(m_subscriptions, OnSignal);
     }
 
     public override void DeInitialize()
     {
-        SignalBus.Unsubscribe<TSignal>(OnSignal);
+        m_subscriptions.Clear();
         base.DeInitialize();
     }
 

@@ -17,7 +17,7 @@ namespace Zarnock.Game.Features.Offers;
 public sealed class ChainOffersModule(
     ChainOffersProvider provider, ChainOffersDataModel model, ChainOffersAnalytics analytics, SignalBus signalBus, UIManager uiManager,
     RewardGiver giver, IAdsModule adsModule, InAppManager inAppManager, InAppProductsProvider products,
-    PurchasesDataModel purchases) : IPreLoadInit, IEverySecondTickable, ILateDisposable
+    PurchasesDataModel purchases) : IPreLoadInit, IEverySecondTickable
 {
     const int PopupPriority = 80;
 
@@ -36,8 +36,6 @@ public sealed class ChainOffersModule(
         if (offer is null || offer.OfferParams.Length != model.Data.RewardsStatus.Count || model.GetCurrentRewardIndex() < 0 || Now >= model.Data.FinishDateTimestamp) Expire();
         else m_activeOffer.Value = new(offer, model.Data);
     }
-
-    public void LateDispose() => signalBus.Unsubscribe<PopupTriggerSignal>(OnPopupTriggered);
 
     public void EverySecondTick()
     {

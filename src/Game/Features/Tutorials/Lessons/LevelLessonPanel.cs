@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Flow;
@@ -9,6 +10,8 @@ namespace Zarnock.Game.Features.Tutorials;
 /// <summary>A lesson on the board. It ends with its level at the latest, and leaves the board as playable as it found it.</summary>
 public abstract class LevelLessonPanel : SavedTutorialPanel
 {
+    readonly CompositeDisposable m_subscriptions = [];
+
     [Inject] readonly EndGameProcessorsContainer m_endGameProcessors = null!;
 
     protected LevelLessonPanel() => m_disableSettingsButton = true;
@@ -26,16 +29,14 @@ public abstract class LevelLessonPanel : SavedTutorialPanel
     protected override void PrepareStartTutorial()
     {
         base.PrepareStartTutorial();
-        SignalBus.Subscribe<LevelExitSignal>(LeaveTutorial);
-        SignalBus.Subscribe<LevelEndSignal>(LeaveTutorial);
-        SignalBus.Subscribe<LevelFailedSignal>(LeaveTutorial);
+        SignalBus.Listen<LevelExitSignal>(m_subscriptions, LeaveTutorial);
+        SignalBus.Listen<LevelEndSignal>(m_subscriptions, LeaveTutorial);
+        SignalBus.Listen<LevelFailedSignal>(m_subscriptions, LeaveTutorial);
     }
 
     protected override void OnTutorialEnded()
     {
-        SignalBus.Unsubscribe<LevelExitSignal>(LeaveTutorial);
-        SignalBus.Unsubscribe<LevelEndSignal>(LeaveTutorial);
-        SignalBus.Unsubscribe<LevelFailedSignal>(LeaveTutorial);
+        m_subscriptions.Clear();
         if (Scene.FindFirst<BaseFieldController>() is { } field)
         {
             field.ScrollRect.IsVertical = true;

@@ -23,11 +23,7 @@ public sealed class MonthlyEventBundlesInitializer(
         m_isInitialized = true;
     }
 
-    public void LateDispose()
-    {
-        signalBus.Unsubscribe<LanguageChangedSignal>(LoadBundles);
-        config.Clear();
-    }
+    public void LateDispose() => config.Clear();
 
     void LoadBundles()
     {

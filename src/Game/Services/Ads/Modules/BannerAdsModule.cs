@@ -29,13 +29,7 @@ public sealed class BannerAdsModule(IAds ads, IMediationSdk sdk, AdsConfig adsCo
         signalBus.Subscribe<BannerStatusChangeSignal>(OnStatusChanged);
     }
 
-    public void LateDispose()
-    {
-        ads.EventBannerLoaded -= OnBannerLoaded;
-        signalBus.Unsubscribe<PurchasesRestoredSignal>(HideIfForbidden);
-        signalBus.Unsubscribe<NoAdsPurchasedSignal>(HideIfForbidden);
-        signalBus.Unsubscribe<BannerStatusChangeSignal>(OnStatusChanged);
-    }
+    public void LateDispose() => ads.EventBannerLoaded -= OnBannerLoaded;
 
     public void SetBannerPlacement(string placement)
     {

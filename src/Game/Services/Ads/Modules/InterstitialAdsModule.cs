@@ -37,11 +37,7 @@ public sealed class InterstitialAdsModule(IAds ads, IMediationSdk sdk, AdsConfig
         signalBus.Subscribe<BoosterUsedSignal>(OnBoosterUsed);
     }
 
-    public void LateDispose()
-    {
-        lifecycleEvents.ApplicationPause -= OnApplicationPause;
-        signalBus.Unsubscribe<BoosterUsedSignal>(OnBoosterUsed);
-    }
+    public void LateDispose() => lifecycleEvents.ApplicationPause -= OnApplicationPause;
 
     public void ShowInterstitial(EInterstitialShowPlacement showPlacement, ELevelMode levelMode, Action? onClosed)
     {

@@ -13,7 +13,7 @@ public sealed record NoAdsNeedShowSignal;
 
 /// <summary>Counts interstitials, each of which may be the occasion for the offer.</summary>
 sealed class NoAdsModule(NoAdsShowProcessorFactory processorFactory, NoAdsStorageModel storageModel, IAdsAllowedChecker adsAllowedChecker,
-    VipSubscriptionOfferProvider vipProvider, NoAdsProvider noAdsProvider, SignalBus signalBus) : INoAdsModule, IInitializable, ILateDisposable
+    VipSubscriptionOfferProvider vipProvider, NoAdsProvider noAdsProvider, SignalBus signalBus) : INoAdsModule, IInitializable
 {
     /// <summary>What lasts for good stays on offer beside a pass of some days; only another offer of some days gives way to it.</summary>
     public bool CanShowNoAdsWidgets => adsAllowedChecker.AreAdsAllowed && (noAdsProvider.IsInfinityNoAds || !vipProvider.IsModuleEnabled) && Processor.CanShowWidgets();
@@ -22,7 +22,6 @@ sealed class NoAdsModule(NoAdsShowProcessorFactory processorFactory, NoAdsStorag
     BaseNoAdsShowProcessor Processor => field ??= processorFactory.GetProcessor();
 
     public void Initialize() => signalBus.Subscribe<InterstitialShowedSignal>(OnInterstitialShowed);
-    public void LateDispose() => signalBus.Unsubscribe<InterstitialShowedSignal>(OnInterstitialShowed);
 
     void OnInterstitialShowed(InterstitialShowedSignal signal)
     {

@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
@@ -10,6 +11,8 @@ namespace Zarnock.Game.Services;
 public sealed class NoticeLabel : UiComponent, IPrice
 {
     [Wired] Node m_withNotice = null!, m_withoutNotice = null!;
+
+    readonly CompositeDisposable m_subscriptions = [];
 
     public bool IsAsked => !NoAdsProvider.HasFreeHelp;
 
@@ -29,16 +32,12 @@ public sealed class NoticeLabel : UiComponent, IPrice
 
     protected override void OnEnabled()
     {
-        SignalBus.Subscribe<NoAdsPurchasedSignal>(UpdateView);
-        SignalBus.Subscribe<RewardedAdWatchedSignal>(UpdateView);
+        SignalBus.Listen<NoAdsPurchasedSignal>(m_subscriptions, UpdateView);
+        SignalBus.Listen<RewardedAdWatchedSignal>(m_subscriptions, UpdateView);
         UpdateView();
     }
 
-    protected override void OnDisabled()
-    {
-        SignalBus.Unsubscribe<NoAdsPurchasedSignal>(UpdateView);
-        SignalBus.Unsubscribe<RewardedAdWatchedSignal>(UpdateView);
-    }
+    protected override void OnDisabled() => m_subscriptions.Clear();
 
     void UpdateView() => m_withNotice.ActiveSelf = !(m_withoutNotice.ActiveSelf = NoAdsProvider.HasFreeHelp);
 }

@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
@@ -11,6 +12,8 @@ namespace Zarnock.Game.Services;
 /// <summary>The sign on what costs a notice. Who has done with notices sees a present in its place, as long as help costs nothing.</summary>
 public sealed class NoticeSign : UiComponent, IPrice
 {
+    readonly CompositeDisposable m_subscriptions = [];
+
     public bool IsAsked => !NoAdsProvider.HasFreeHelp;
 
     [Inject] NoAdsProvider NoAdsProvider { get; set; } = null!;
@@ -28,16 +31,12 @@ public sealed class NoticeSign : UiComponent, IPrice
 
     protected override void OnEnabled()
     {
-        SignalBus.Subscribe<NoAdsPurchasedSignal>(UpdateView);
-        SignalBus.Subscribe<RewardedAdWatchedSignal>(UpdateView);
+        SignalBus.Listen<NoAdsPurchasedSignal>(m_subscriptions, UpdateView);
+        SignalBus.Listen<RewardedAdWatchedSignal>(m_subscriptions, UpdateView);
         UpdateView();
     }
 
-    protected override void OnDisabled()
-    {
-        SignalBus.Unsubscribe<NoAdsPurchasedSignal>(UpdateView);
-        SignalBus.Unsubscribe<RewardedAdWatchedSignal>(UpdateView);
-    }
+    protected override void OnDisabled() => m_subscriptions.Clear();
 
     static Node Mark(Node icon)
     {

@@ -8,6 +8,7 @@ namespace Zarnock.Game.Services;
 /// <summary>Writes down each purchase in the shop, and keeps the history in step with that of the remote service.</summary>
 public sealed class PurchaseHistorySynchronizer(IUserPurchasingHistory history, UserPurchaseModel model, SignalBus signalBus) : IDisposable
 {
+    readonly CompositeDisposable m_subscriptions = [];
     IDisposable? m_subscription;
 
     /// <summary>Tells the whole history after each change.</summary>
@@ -17,13 +18,13 @@ public sealed class PurchaseHistorySynchronizer(IUserPurchasingHistory history, 
     {
         Dispose();
         m_subscription = model.Data.PurchasingSynchronizeNeeded.Where(static isNeeded => isNeeded).Subscribe(_ => SynchronizeHistory().Forget());
-        signalBus.Subscribe<ProductPurchasedSignal>(OnProductPurchased);
+        signalBus.Listen<ProductPurchasedSignal>(m_subscriptions, OnProductPurchased);
     }
 
     public void Dispose()
     {
         m_subscription?.Dispose();
-        signalBus.Unsubscribe<ProductPurchasedSignal>(OnProductPurchased);
+        m_subscriptions.Clear();
     }
 
     public async Task SynchronizeHistory()

@@ -1,3 +1,4 @@
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.UI;
@@ -14,6 +15,7 @@ public sealed class InAppGroupController : UiComponent, IGamePanelElement
 {
     [Wired] internal UIButtonWidget m_hintButton = null!;
 
+    readonly CompositeDisposable m_subscriptions = [];
     bool m_isInLevel;
 
     [Inject] ITutorialProvider TutorialProvider { get; set; } = null!;
@@ -30,15 +32,14 @@ public sealed class InAppGroupController : UiComponent, IGamePanelElement
     protected override void OnEnabled()
     {
         HintStorageModel.OnHintsCountChanged += OnHintsCountChanged;
-        SignalBus.Subscribe<HintSpendSignal>(OnHintsCountChanged);
-        SignalBus.Subscribe<HintClaimedSignal>(OnHintsCountChanged);
+        SignalBus.Listen<HintSpendSignal>(m_subscriptions, OnHintsCountChanged);
+        SignalBus.Listen<HintClaimedSignal>(m_subscriptions, OnHintsCountChanged);
     }
 
     protected override void OnDisabled()
     {
         HintStorageModel.OnHintsCountChanged -= OnHintsCountChanged;
-        SignalBus.Unsubscribe<HintSpendSignal>(OnHintsCountChanged);
-        SignalBus.Unsubscribe<HintClaimedSignal>(OnHintsCountChanged);
+        m_subscriptions.Clear();
     }
 
     void OnHintsCountChanged()

@@ -1,4 +1,5 @@
 using MemoryPack;
+using R3;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Motion;
@@ -28,6 +29,8 @@ public sealed class InAppHintPromotionController : UiComponent
     internal InAppHintOfferButtonWidget? m_hintOfferButtonWidget;
     internal LineMoverController? m_lineMoverController;
 
+    readonly CompositeDisposable m_subscriptions = [];
+
     /// <summary>Waiting starts one promotion in a level at most.</summary>
     bool m_watchesIdleness;
     double m_lastMoveTime;
@@ -52,15 +55,14 @@ public sealed class InAppHintPromotionController : UiComponent
     {
         DeInitialize();
         if (m_hintOfferButtonWidget is null || CompletedLevels.GetCompletedLevelsCount() < Config.PromotionLevelAvailable) return;
-        SignalBus.Subscribe<LevelMistakeMadeSignal>(TryStart);
-        SignalBus.Subscribe<LevelEndMoveSignal>(OnMove);
+        SignalBus.Listen<LevelMistakeMadeSignal>(m_subscriptions, TryStart);
+        SignalBus.Listen<LevelEndMoveSignal>(m_subscriptions, OnMove);
         (m_watchesIdleness, m_lastMoveTime) = (true, Time.Now);
     }
 
     public void DeInitialize()
     {
-        SignalBus.Unsubscribe<LevelMistakeMadeSignal>(TryStart);
-        SignalBus.Unsubscribe<LevelEndMoveSignal>(OnMove);
+        m_subscriptions.Clear();
         m_watchesIdleness = false;
         End();
     }

@@ -1,4 +1,5 @@
 using Halvane;
+using R3;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 
@@ -9,10 +10,12 @@ public abstract class IapLastingProductWidget : IapBaseShopProductWidget
 {
     [Wired] internal Glyphora m_daysCountText = null!;
 
+    readonly CompositeDisposable m_subscriptions = [];
+
     [Inject] SignalBus SignalBus { get; set; } = null!;
 
-    protected override void OnEnabled() => SignalBus.Subscribe<NoAdsPurchasedSignal>(Leave);
-    protected override void OnDisabled() => SignalBus.Unsubscribe<NoAdsPurchasedSignal>(Leave);
+    protected override void OnEnabled() => SignalBus.Listen<NoAdsPurchasedSignal>(m_subscriptions, Leave);
+    protected override void OnDisabled() => m_subscriptions.Clear();
 
     void Leave()
     {

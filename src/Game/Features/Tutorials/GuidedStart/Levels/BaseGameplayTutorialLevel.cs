@@ -23,6 +23,7 @@ public interface IGameplayTutorialLevel : IDisposable
 /// <param name="step">Reported when it begins.</param>
 public abstract class BaseGameplayTutorialLevel(GameplayTutorialStep step) : IGameplayTutorialLevel
 {
+    readonly CompositeDisposable m_subscriptions = [];
     readonly Subject<Unit> m_eventLevelComplete = new();
     readonly CancellationTokenSource m_end = new();
 
@@ -46,7 +47,7 @@ public abstract class BaseGameplayTutorialLevel(GameplayTutorialStep step) : IGa
     public virtual void StartLevel(LevelVariant levelVariant)
     {
         LevelVariant = levelVariant;
-        m_signalBus.Subscribe<LevelEndSignal>(OnLevelEnd);
+        m_signalBus.Listen<LevelEndSignal>(m_subscriptions, OnLevelEnd);
         IncreaseAttemptsCount();
         ShowGameplayTutorialPanel();
         m_analytics.SendStartStepEvent(step);
@@ -62,7 +63,7 @@ public abstract class BaseGameplayTutorialLevel(GameplayTutorialStep step) : IGa
     public virtual void Dispose()
     {
         m_end.Cancel();
-        m_signalBus.Unsubscribe<LevelEndSignal>(OnLevelEnd);
+        m_subscriptions.Clear();
         m_eventLevelComplete.OnCompleted();
     }
 

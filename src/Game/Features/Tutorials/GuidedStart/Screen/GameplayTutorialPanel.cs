@@ -39,6 +39,8 @@ public sealed class GameplayTutorialPanel : UiPanelAnimated<GameplayTutorialPane
     internal TweenScaleParameters m_fieldTutorialShowScaleParameters = Kit.PopIn();
     internal List<ParticleSystem> m_completeLevelFxes = [];
 
+    readonly SerialDisposable m_levelEnd = new(), m_reminder = new();
+
     [Inject] readonly AnalyticsProvider m_analyticsProvider = null!;
     [Inject] readonly SaveLevelsController m_saveLevelsController = null!;
     [Inject] readonly VibrationController m_vibrationController = null!;
@@ -90,7 +92,7 @@ public sealed class GameplayTutorialPanel : UiPanelAnimated<GameplayTutorialPane
     public override void HidePanel(bool hideInstant)
     {
         StopGuiding();
-        SignalBus.Unsubscribe<LevelEndSignal>(OnLevelEnd);
+        m_levelEnd.Disposable = null;
         m_infoWidget.Dispose();
         base.HidePanel(hideInstant);
     }
@@ -107,7 +109,7 @@ public sealed class GameplayTutorialPanel : UiPanelAnimated<GameplayTutorialPane
     {
         m_gameplayInitializer.Init(Level.LevelData, OnGameplayInitialized, autoselectCell: false).Forget();
         SendStartLevelEvent();
-        SignalBus.Subscribe<LevelEndSignal>(OnLevelEnd);
+        m_levelEnd.Disposable = SignalBus.Listen<LevelEndSignal>(OnLevelEnd);
         SignalBus.TryFire(new LevelEnterSignal(Level.LevelData.GetLevelId()));
     }
 
@@ -190,7 +192,7 @@ public sealed class GameplayTutorialPanel : UiPanelAnimated<GameplayTutorialPane
 
     void ShowLoopKeyboardTutorial()
     {
-        SignalBus.Subscribe<ActiveCellChangedSignal>(RestartReminder);
+        m_reminder.Disposable = SignalBus.Listen<ActiveCellChangedSignal>(RestartReminder);
         RestartReminder();
     }
 
@@ -250,7 +252,7 @@ public sealed class GameplayTutorialPanel : UiPanelAnimated<GameplayTutorialPane
 
     void StopGuiding()
     {
-        SignalBus.Unsubscribe<ActiveCellChangedSignal>(RestartReminder);
+        m_reminder.Disposable = null;
         m_handDelay?.Kill();
         m_handController.Withdraw();
     }
