@@ -222,6 +222,16 @@ public sealed class SeenAndSavedTests : EditorFixture
             : one.TextComponent!.GetStylesOfType<LinkModifier>().Any(style => one.IsRangeFullyStyled(style.Modifier, i, i + 1)) ? 'l' : '-'));
     }
 
+    [Fact]
+    public void ANumberRightBehindAFormulaLeavesThatOne()
+    {
+        (editor, reader) = (AddThings(), AddThings());
+        editor.Text = "$x^2$";
+        foreach (var digit in "50") editor.HandleTextInput(digit.ToString());
+        Assert.Equal((@"\(x^2\)50", "\uFFFC50"), (editor.Text, editor.VisibleText));
+        AssertSavedAsSeen();
+    }
+
     [Theory]
     [InlineData("a $x^2$ b", "[a ](u)$x^2$[ b](u)"), InlineData("$x^2$b", "$x^2$[b](u)"), InlineData("b$x^2$", "[b](u)$x^2$")]
     public void ALinkOverAThingIsTakenOffAsItWasPutOn(string markup, string expected)

@@ -349,7 +349,9 @@ static partial class AttributedDocumentMarkup
         {
             // A last row with nothing in it would be none.
             if (rowEnd == output.Length && piece.TableMarkup?.StartsWith(@"\end{", StringComparison.Ordinal) == true) output.Append(TabularParseRule.Nothing);
-            output.Append(piece.prefix);
+            // Before a digit, a dollar is that of a price.
+            var isBeforeDigit = piece is { sourceRule: MathParseRule, prefix: ['$', not '$', ..] } && piece.end < count && char.IsDigit(CharAt(piece.end));
+            output.Append(isBeforeDigit ? $@"\({piece.prefix![1..^1]}\)" : piece.prefix);
             if (TableEdits.EndsRow(piece)) rowEnd = output.Length;
             if (tableDepth == 0 && piece.TableMarkup?.StartsWith(@"\end{", StringComparison.Ordinal) == true) tableEnd = output.Length;
             if ((piece.sourceRule ?? piece.rule) is TabularParseRule or LatexTextRule && LatexSyntax.EndsInCommand(piece.prefix)) command = (piece, output.Length);

@@ -69,7 +69,9 @@ static partial class AttributedDocumentMarkup
         AddLiteralAnnotations(parser, text, written);
         if (escape is { } prefix && FindAddresses(parser, text, annotations) is { Count: > 0 } addresses)
         {
-            var whole = WithoutFalseStarts(parser, text, WithWholeAddresses(parser, text, annotations, addresses, prefix), escape);
+            var found = addresses.Count;
+            var whole = WithWholeAddresses(parser, text, annotations, addresses, prefix);
+            if (addresses.Count < found) whole = WithoutFalseStarts(parser, text, whole, escape);
             if (ReadsBack(parser, text, ref whole, escape, openTags)) return whole;
             var bare = RangesOf(addresses);
             var outside = written.FindAll(one => !bare.Contain(one.start));
@@ -144,12 +146,17 @@ static partial class AttributedDocumentMarkup
     }
 
     /// <summary>The text with objects in place of what is no plain text, as code: an address ends before it.</summary>
-    static string WithoutProtected(string text, ReadOnlySpan<SourceAnnotation> annotations)
+    static ReadOnlySpan<char> WithoutProtected(string text, ReadOnlySpan<SourceAnnotation> annotations)
     {
-        var (hidden, plain) = (new CoveredRanges(annotations, static other => !other.IsStyle && other.rule?.ProvidesLiteralEscape != true), text.ToCharArray());
-        for (int i = 0, position = 0; i < text.Length; i += Utf16.SizeAt(text, i), position++)
-            if (hidden.Contain(position)) plain[i] = (char)UnicodeData.ObjectReplacementCharacter;
-        return new(plain);
+        var (plain, i, position) = ((char[]?)null, 0, 0);
+        foreach (ref readonly var one in annotations)
+        {
+            if (one.IsStyle || one.end <= position || one.rule?.ProvidesLiteralEscape == true) continue;
+            plain ??= text.ToCharArray();
+            for (; position < one.end; i += Utf16.SizeAt(text, i), position++)
+                if (position >= one.start) plain[i] = (char)UnicodeData.ObjectReplacementCharacter;
+        }
+        return plain ?? text.AsSpan();
     }
 
     static CoveredRanges RangesOf(List<Address> addresses) => new(addresses.ConvertAll(static address => (address.Start, address.End)));
