@@ -2,6 +2,7 @@ using System.Text.RegularExpressions;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Game.App;
+using Zarnock.Game.Ui;
 
 namespace Zarnock.Player;
 
@@ -17,14 +18,15 @@ static partial class Wording
         var (words, own) = (Simplify(text), s_phrases.Value[Terms.CurrentLanguage]);
         if (words.Contains('|')) yield return "has a bar between two forms";
         if (words.AsSpan().ContainsAny('{', '}')) yield return "still has a place to fill in";
-        if (own.Contains(words)) yield break;
-        if (Terms.Has(text) || Key.IsMatch(text)) yield return "is the key of a text, and not the text";
+        if (Key.IsMatch(text) || (Terms.Has(text) && !own.Contains(words))) yield return "is the key of a text, and not the text";
+        else if (own.Contains(words)) yield break;
         else if (words.Count(char.IsLetter) > 2 && s_phrases.Value.FirstOrDefault(language => language.Value.Contains(words)).Key is { } other) yield return $"is {other}";
     }
 
     static Dictionary<string, HashSet<string>> ReadPhrases()
     {
-        var (phrases, shared) = (new Dictionary<string, HashSet<string>>(), new HashSet<string>());
+        // The sayings are English, and so is who says them.
+        var (phrases, shared) = (new Dictionary<string, HashSet<string>>(), Townsperson.All.Select(static person => Simplify($"The {person.Name}")).ToHashSet());
         foreach (var file in Directory.GetFiles(Path.Combine(Folders.Content, "translations"), "*.csv"))
         {
             var rows = CsvFile.Read(File.ReadAllText(file));
