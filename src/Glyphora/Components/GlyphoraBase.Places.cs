@@ -125,20 +125,16 @@ partial class GlyphoraBase
         return true;
     }
 
-    /// <summary>
-    /// Where in the text the line begins that stands at a height of it, and which share of the line lies above that. Of what isn't laid out, the nearest line that is: then
-    /// the share is below 0, or above 1.
-    /// </summary>
-    internal bool TryGetLineAt(double y, out int codepoint, out double gone)
+    /// <summary>Where in the text the line begins that stands at a height of it, or else the nearest line that is laid out.</summary>
+    internal bool TryGetLineAt(double y, out int codepoint)
     {
-        (codepoint, gone) = (0, 0);
+        codepoint = 0;
         if (!HasCommittedLayout || Window is { IsCurrent: false } || Buffers is not { HasLineGeometry: true, lines.count: > 0 } buffers) return false;
         y -= (IsWindowed ? Window!.Top : 0) - CommittedContentBounds.YMin;
         var i = 0;
         while (i + 1 < buffers.lines.count && buffers.lines[i].bottom <= y) i++;
         if (i + 1 < buffers.lines.count && TopOfLetters(i + 1) <= y) i++;
-        var (line, top) = (buffers.lines[i], TopOfLetters(i));
-        (codepoint, gone) = (RenderedToDocumentCodepoint(line.range.start), (y - top) / (line.bottom - top));
+        codepoint = RenderedToDocumentCodepoint(buffers.lines[i].range.start);
         return true;
     }
 

@@ -453,14 +453,14 @@ public sealed class DocumentTests : IDisposable
         host.Step(2);
         text.ScrollToParagraph(1000);
         host.Step(3);
-        Assert.True(text.TryGetLineAt(text.DocumentTop, out var place, out _));
+        Assert.True(text.TryGetLineAt(text.DocumentTop, out var place));
         for (var i = 0; i < 8; i++)
         {
             log.Append("One more.\n");
             if (i < 4) text.Text = log.ToString();
             else text.SetText(log);
             host.Step(2);
-            Assert.True(text.TryGetLineAt(text.DocumentTop + 1, out var read, out _));
+            Assert.True(text.TryGetLineAt(text.DocumentTop + 1, out var read));
             Assert.Equal(place, read);
         }
     }

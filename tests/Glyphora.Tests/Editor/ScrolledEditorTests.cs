@@ -341,6 +341,69 @@ public sealed class ScrolledEditorTests : EditorFixture
         }
     }
 
+    /// <summary>In any order, and one after the other.</summary>
+    [Theory]
+    [InlineData(100, false), InlineData(2500, false), InlineData(100, true), InlineData(2500, true)]
+    public void Who_reads_stays_at_his_line_whatever_is_done_to_the_text_and_its_page(int lines, bool isEdited)
+    {
+        var random = new Random(lines);
+        var (text, editor) = (new Glyphora { Font = TextHost.Regular, FontSize = 20 }, new GlyphoraEditable());
+        var page = new Node("Page", rect: UiRect.Box(400, 300)) { new RectMask(), new GlyphoraDocumentView(), new Node("Text", rect: UiRect.Fill()) { text } };
+        if (isEdited) text.Node.Add(editor);
+        var content = string.Join('\n', Enumerable.Range(1, lines).Select(static i => $"#{i} {Words(i)}"));
+        Set(content);
+        host.Texts.Canvas.Add(page);
+        Step(4);
+        for (var round = 0; round < 40; round++)
+        {
+            text.ScrollToParagraph(random.Next(lines * 2 / 3));
+            Step(5);
+            text.ScrollDocumentBy(0, random.Next(8) * text.StrutLineHeight + 5);
+            Step(5);
+            var read = Top();
+            for (var deed = 0; deed < 3; deed++)
+            {
+                var elsewhere = content.IndexOf(' ', content.IndexOf($"#{(read + lines / 2) % lines + 1} ", StringComparison.Ordinal)) + 1;
+                (string done, Action change) = random.Next(isEdited ? 7 : 6) switch
+                {
+                    0 => ("another size", () => text.FontSize = random.Next(14, 30)),
+                    1 => ("another width", () => page.Rect!.SizeDelta = new(random.Next(250, 500), 300)),
+                    2 => ("another height", () => page.Rect!.SizeDelta = new(400, random.Next(200, 400))),
+                    3 => ("hidden", () => page.ActiveSelf = false),
+                    4 => ("a name throughout", () => Set(content.Contains("Annabel") ? content.Replace("Annabel", "Anna") : content.Replace("Anna", "Annabel"))),
+                    5 => ("some words elsewhere", () => Set(content.Insert(elsewhere, "Some more words. "))),
+                    _ => ((string, Action))("written elsewhere", () =>
+                    {
+                        editor.MoveCaretTo(elsewhere);
+                        editor.InsertText("Some more words. ");
+                        content = editor.Text;
+                    }),
+                };
+                change();
+                Step();
+                page.ActiveSelf = true;
+                Step(7);
+                Assert.Equal((round, done, read, GlyphoraDirty.None), (round, done, Top(), text.CurrentDirtyFlags));
+            }
+        }
+
+        static string Words(int line) =>
+            string.Join(' ', Enumerable.Range(1, line * 7 % 40).Select(i => i % 9 == 0 ? "Anna" : $"{(line * 40 + i) * 7919 % 9973}"));
+
+        void Set(string next)
+        {
+            content = next;
+            if (isEdited) editor.Text = next;
+            else text.Text = next;
+        }
+
+        int Top()
+        {
+            var before = content[..(text.Viewport.TopCodepoint + 1)];
+            return int.Parse(content[(before.LastIndexOf('#') + 1)..].Split(' ')[0]);
+        }
+    }
+
     [Theory]
     [InlineData(20, false, false), InlineData(20, true, false), InlineData(600, false, false), InlineData(600, true, false)]
     [InlineData(20, false, true), InlineData(20, true, true), InlineData(600, false, true), InlineData(600, true, true)]

@@ -19,6 +19,9 @@ partial class TextViewport
     /// <summary>Only the height is known: which letter is there will be when the text has its lines.</summary>
     bool isAhead;
 
+    /// <summary>What is there wasn't laid out: the letter is in the nearest line that was.</summary>
+    bool isOutside;
+
     /// <summary>What was scrolled to before it was laid out, and how often it was looked for; not at all while the whole text waits for its layout.</summary>
     (ScrollGoal Goal, int Tries)? sought;
 
@@ -44,7 +47,7 @@ partial class TextViewport
 
     /// <summary>Where the line at the top begins. One that is gone but for a hair is over.</summary>
     public int TopCodepoint => sought is ({ Kind: ScrollGoalKind.Line } goal, _) ? (int)goal.Value
-        : text.IsRunning && text.TryGetLineAt(Top + SizeTolerance, out var codepoint, out _) ? codepoint
+        : text.IsRunning && text.TryGetLineAt(Top + SizeTolerance, out var codepoint) ? codepoint
         : read is { } place ? place.Seen?.Codepoint ?? text.CodepointOf(place) : 0;
 
     public double MaxTop => Clips ? Math.Max(0, text.ContentHeight - Local.Height) : 0;
@@ -66,9 +69,6 @@ partial class TextViewport
 
     public bool IsPositionExplicit => read is not null || sought is not null;
 
-    /// <summary>What is at the top isn't laid out yet, and its letter is the nearest one that is.</summary>
-    bool IsOutside => text.IsWindowed && read is { Index: > 0, Gone: < 0 } or { Gone: > 1 };
-
     /// <summary>Some of the text at hand was shown, and not of one before it. An editor lays its text out when it needs that.</summary>
     bool HasLayout => text.IsRunning && (text.IsDocumentHost
         ? text.Window is { Origin: DocumentOrigin.View, IsCurrent: true }
@@ -80,7 +80,7 @@ partial class TextViewport
         get => read is { } place && text.IsRunning ? place with { Seen = new(Top, Left, TopCodepoint) } : read;
         set
         {
-            (read, isAhead) = (value, false);
+            (read, isAhead, isOutside) = (value, false, false);
             if (value is { Seen: { } seen }) (Top, Left) = (seen.Top, seen.Left);
         }
     }
@@ -222,7 +222,7 @@ partial class TextViewport
     public void Reset()
     {
         if (sought is not (_, 0)) sought = null;
-        (read, start, isAhead, Left, isLeftExplicit, hasOpened, IsKnown) = (null, 0, false, 0, false, false, false);
+        (read, start, isAhead, isOutside, Left, isLeftExplicit, hasOpened, IsKnown) = (null, 0, false, false, 0, false, false, false);
     }
 
     /// <summary>Whether the text has just been opened at a place that somebody chose: an editor leaves it there, wherever its caret is.</summary>
@@ -249,9 +249,10 @@ partial class TextViewport
         var isEnd = !text.PositionFollowsGeometry && (double.IsPositiveInfinity(top) || MaxTop > 0 && top >= MaxTop && hiddenBelow == 0);
         if (MaxTop > 0) Top = isEnd ? EndTop : Math.Clamp(top, 0, MaxTop);
         else if (!isEnd) return;
-        isAhead = false;
+        (isAhead, isOutside) = (false, text.Window is { IsWindowed: true } window && !window.CoversViewport());
         if (start == 0) read = new(0, 0, isEnd);
-        else if (text.HasItsLines && text.TryGetLineAt(start, out var codepoint, out var gone)) read = new(codepoint, gone, isEnd);
+        else if (text.TryGetLineAt(start + SizeTolerance, out var codepoint) && text.TryGetLineOf(codepoint, out var lineTop, out var bottom))
+            read = new(codepoint, (start - lineTop) / (bottom - lineTop), isEnd);
         else (read, isAhead) = (new(read?.Index ?? 0, 0, isEnd), true);
     }
 
@@ -272,7 +273,7 @@ partial class TextViewport
 
     double HeightOf(in ReadPlace place)
     {
-        if (!FindLine(text.CodepointOf(place), out var top, out var bottom)) return IsOutside ? start : top;
+        if (!FindLine(text.CodepointOf(place), out var top, out var bottom)) return isOutside ? start : top;
         // Above the first line there may be some room.
         var found = place is { Index: 0, Gone: 0 } ? 0 : top + place.Gone * (bottom - top);
         return Math.Abs(found - start) < LeastMove ? start : found;

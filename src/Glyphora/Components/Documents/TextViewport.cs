@@ -116,8 +116,8 @@ sealed partial class TextViewport(GlyphoraBase text)
             hasOpened |= tries == 0;
             Seek(goal, tries);
         }
-        else if (read is { IsEnd: true }) SetTop(double.PositiveInfinity);
-        else if (isAhead || IsOutside) SetTop(Top);
+        // Only now is it known which letter that is.
+        if (sought is null && (isAhead || isOutside || read is { IsEnd: true })) SetTop(read is { IsEnd: true } ? double.PositiveInfinity : Top);
     }
 
     /// <summary>Looks for the viewport and takes it, and no more.</summary>
@@ -206,6 +206,6 @@ sealed partial class TextViewport(GlyphoraBase text)
         Publish();
         if (PositionsText && !(wasKnown && Vector2.DistanceSquared(size, Local.Size) < GlyphoraBase.NoDistance)) Resized?.Invoke();
         // Who was told of it before could not see yet what stands there.
-        if (top != Top || left != Left || isAhead || IsOutside || sought is not null) Moved?.Invoke();
+        if (top != Top || left != Left || isAhead || isOutside || sought is not null) Moved?.Invoke();
     }
 }
