@@ -7,7 +7,7 @@ namespace Zarnock.Engine.Drawing;
 static class Jpeg
 {
     /// <summary>Each block of 8 × 8 takes a bit at least. Without this, a short file could say that it is a large one, and keep the reader busy for seconds.</summary>
-    const int MostPixelsPerByte = 8 * 64;
+    const long MostPixelsPerByte = 8 * 64;
 
     public static bool IsJpeg(ReadOnlySpan<byte> file) => file.StartsWith((ReadOnlySpan<byte>)[0xFF, 0xD8, 0xFF]);
 
@@ -20,7 +20,7 @@ static class Jpeg
             decoder.SetInput(file);
             decoder.Identify();
             Intake.CheckPicture(decoder.Width, decoder.Height);
-            if (decoder.Width * (long)decoder.Height > file.Length * MostPixelsPerByte) throw new InvalidDataException("The JPEG file is damaged: it is too short for its size.");
+            if ((long)decoder.Width * decoder.Height > file.Length * MostPixelsPerByte) throw new InvalidDataException("The JPEG file is damaged: it is too short for its size.");
             if (decoder.Precision != 8 || decoder.NumberOfComponents is not (1 or 3)) throw new InvalidDataException("The JPEG file has colours for print.");
             var picture = new Picture(decoder.Width, decoder.Height);
             decoder.SetOutputWriter(new Samples(picture));
