@@ -165,7 +165,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
         if (LineStart(end) == start)
         {
             if (levels < 0 && Document.Tables.FindAround(editor.Selection) is null && Document.FindItemAround(end) is { } item) start = item.start;
-            else if (start != end) return false;
+            else if (start != end && (start != editor.Selection.Start || Document.Text.GetCodepointAt(end) is not (0 or '\n'))) return false;
             end = start + 1;
         }
         if (ListLevels.Move(Document.Annotations, start, end, levels) is not { } list) return false;

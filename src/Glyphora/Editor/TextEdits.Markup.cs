@@ -183,9 +183,9 @@ partial class TextEdits
         var (before, first) = (partText.ToString(), lines.start);
         var isTyped = shape.Inserted > 0 && annotations.Count == 0;
         var read = new EditedMarkup(editor.InputParser, part, before, splice with { Index = shape.Start - first }, annotations, FindMarkerPutOff(shape) - first);
-        if (isTyped && read.BeginsItemTooSoon && !ChangesLayout(splice, shape, added: null))
+        if (isTyped && read.MarkerTooSoon is { } sign && !ChangesLayout(splice, shape, added: null))
         {
-            markerPutOff = (shape.Start + shape.Inserted - 1, changeCount + 1);
+            markerPutOff = (first + sign, changeCount + 1);
             return null;
         }
         if (isTyped) read.LeaveTypedBackslashOpen();

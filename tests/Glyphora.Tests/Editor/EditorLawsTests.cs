@@ -118,7 +118,7 @@ public sealed class EditorLawsTests : EditorFixture
             try
             {
                 (Field.Text, Field.TypingMarkup) = (string.Join('\n', lines), TypingMarkupPolicy.Parse);
-                var (beginning, page) = (Describe(Read(Field)), Read(Field));
+                var (beginning, markup, page) = (Describe(Read(Field)), Field.Text, Read(Field));
                 said.AppendLine(beginning);
                 foreach (var deed in deeds)
                 {
@@ -135,6 +135,7 @@ public sealed class EditorLawsTests : EditorFixture
                 var end = Describe(Read(Field));
                 while (Field.CanUndo) Field.Undo();
                 if (Describe(Read(Field)) is var undone && undone != beginning) return $"{said}\nUndone, it is\n{undone}";
+                if (Field.Text != markup) return $"{said}\nUndone, it is written\n{Field.Text}";
                 while (Field.CanRedo) Field.Redo();
                 return Describe(Read(Field)) is var redone && redone != end ? $"{said}\nRedone, it is\n{redone}" : null;
             }

@@ -340,6 +340,11 @@ public sealed class MarkupEditingTests : EditorFixture
         editor.MoveCaretTo(5);
         Type(" two");
         Assert.Equal(("- one two", "one two"), (editor.Text, editor.VisibleText));
+
+        editor.Text = "A. Harbour";
+        editor.Select(0, 1);
+        Type("12");
+        Assert.Equal("12. Harbour", editor.VisibleText);
     }
 
     [Theory]
@@ -384,6 +389,7 @@ public sealed class MarkupEditingTests : EditorFixture
     [InlineData("- x\n- a\n- b\ny\n- c", 3, 5, "- x\n  - a\n  - b\ny\n- c")]
     [InlineData("- a\n- b", 1, 1, "- a\t\n- b")]
     [InlineData("- abc", 0, 2, "- \tc")]
+    [InlineData("- a\n- bc", 2, 4, "- a\n  - bc")]
     [InlineData("a\nb", 0, 0, "\ta\nb")]
     public void TabMovesItemsALevelInAndShiftTabOutAgain(string markup, int start, int end, string expected)
     {

@@ -53,7 +53,7 @@ sealed class Page(Sign[] signs)
         if (BeginsLine(place) && signs[EndOfLine(place)].Marker is not ("" or Sign.GoesOn or Sign.Cell) and var marker)
             return Sign.IsOfList(marker) || place == 0 || !BeginsLine(place - 1) || signs[place - 1].Marker != "" ? WithMarker(place, "") : Delete(place - 1, place);
         var start = place - 1;
-        while (start >= 0 && !BeginsLine(start) && Rune.GetUnicodeCategory(signs[start].Text.EnumerateRunes().First()) is UnicodeCategory.NonSpacingMark) start--;
+        while (start >= 0 && !BeginsLine(start) && signs[start - 1].Text != " / " && Rune.GetUnicodeCategory(signs[start].Text.EnumerateRunes().First()) is UnicodeCategory.NonSpacingMark) start--;
         return place == 0 ? this : Delete(start, place);
     }
 

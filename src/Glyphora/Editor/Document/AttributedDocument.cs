@@ -9,11 +9,15 @@ namespace Halvane;
 /// </summary>
 sealed class AttributedDocument
 {
+    /// <summary>The order of what is about to be removed.</summary>
+    const long Gone = -1;
+
     readonly List<SourceAnnotation> annotations = [];
     long nextOrder;
 
     /// <summary>The orders of styles that were cut into pieces.</summary>
     readonly HashSet<long> parted = [];
+
     string? sourceText;
 
     /// <summary>The markup, as long as it is what was read.</summary>
@@ -98,19 +102,21 @@ sealed class AttributedDocument
     /// <summary>With markup beside the blanks that a line begins with, it wouldn't belong to the item above it any more, or do so though it is empty.</summary>
     void TakeStylesOffIndents()
     {
-        for (var i = 0; i < annotations.Count; i++)
+        var isChanged = false;
+        foreach (ref var style in CollectionsMarshal.AsSpan(annotations))
         {
-            var style = annotations[i];
             if (!style.IsStyle || style.BeginsLine || style.start == style.end) continue;
             var (start, end) = (style.start, style.end);
             if (IsInIndent(start)) while (start < end && Text.GetCodepointAt(start) is ' ' or '\t' or '\n') start++;
             if (IsInIndent(end)) while (start < end && Text.GetCodepointAt(end - 1) is ' ' or '\t' or '\n') end--;
             if ((start, end) == (style.start, style.end)) continue;
-            annotations.RemoveAt(i);
-            if (start < end) annotations.Add(style with { start = start, end = end });
-            MarkChanged();
-            i = -1;
+            // Nothing is left of one that has no letters.
+            (style.start, style.end, isChanged) = (start, end, true);
+            if (start == end) style.order = Gone;
         }
+        if (!isChanged) return;
+        annotations.RemoveAll(static one => one.order == Gone);
+        MarkChanged();
 
         bool IsInIndent(int place)
         {

@@ -70,9 +70,12 @@ sealed class EditedMarkup
 
     public List<SourceAnnotation> Annotations { get; } = [];
 
-    /// <summary>The marker of a list item was typed before a space that was there: "-5" would be one after its first character.</summary>
-    public bool BeginsItemTooSoon => charEnd < Edited.Length && Edited[charEnd] == ' '
-        && Map(End) is var start && start == Map(End + 1) && Annotations.Exists(item => item.BeginsLine && item.start == start);
+    /// <summary>
+    /// The last sign of a list item's marker that was typed before a space that was there, or before a full stop: "-5" and "12." would be one after their first character.
+    /// Null for none.
+    /// </summary>
+    public int? MarkerTooSoon => (Edited.AsSpan(charEnd) is [' ', ..] ? End - 1 : Edited.AsSpan(charEnd) is ['.' or ')', ' ', ..] ? End : -1) is >= 0 and var sign
+        && Map(End) is var start && start == Map(End + 1) && Annotations.Exists(item => item.BeginsLine && item.start == start) ? sign : null;
 
     int End => edit.Start + edit.Inserted;
 
