@@ -14,8 +14,9 @@ sealed record Deed(string Name, int Start, int End, string Text = "", int Place 
         var (start, end) = (Math.Min(Start, page.Length), Math.Min(End, page.Length));
         // What is left of two tables, when something takes the place of one's end and the other's start, is for nobody to say.
         if (page.HasCells(start, end) && page.IsInTable(start) && page.IsInTable(end) && !page.IsInOneTable(start, end)) return page;
-        // As behind a click elsewhere, the next letter goes on with nothing.
+        // As behind a click elsewhere, the next letter goes on with nothing, and is undone by itself.
         field.styleEdits.DiscardForTyping();
+        field.History.BreakCoalescing();
         field.Select(start, end);
         var expected = Do(field, page, start, end);
         // Which cells go with what is deleted is for the editor to say, and where there are line ends in and beside a table.

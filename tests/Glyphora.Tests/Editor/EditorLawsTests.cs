@@ -36,11 +36,11 @@ public sealed class EditorLawsTests : EditorFixture
             ["", "the old ferry", "a <b>bold</b> word", "<i>all slanted</i>", "<b>one <color=red>red</color></b> end", "no ~~more~~ of it", "<u>x</u>y"],
             ["bold", "italic", "underline", "strikethrough", "color red", "color blue"], ["strikethrough"], static () => []),
         new(
-            ["", "the old ferry", "a **bold** word", "<i>all slanted</i>", "**one <color=red>red</color>** end", "**x**y"],
+            ["", "the old ferry", "a **bold** word", "<i>all slanted</i>", "**one <color=red>red</color>** end", "**x**y", @"2 \* 3 \= 6"],
             ["bold", "italic", "underline", "color red", "color blue"], ["bold"],
             static () => [(new MarkdownWrapRule(), new BoldModifier())]),
         new(
-            ["", "the old ferry", "- tea", "- <b>bread</b>", "- ", "# A *title*", "# <b>Two</b>", "a word"],
+            ["", "the old ferry", "- tea", "- <b>bread</b>", "- ", "# A *title*", "# <b>Two</b>", "a word", @"2 \* 3 \- 6"],
             ["bold", "italic", "underline", "color red", "color blue"], ["italic"],
             static () =>
             [

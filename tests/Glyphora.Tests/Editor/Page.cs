@@ -53,9 +53,12 @@ sealed class Page(Sign[] signs)
         if (BeginsLine(place) && signs[EndOfLine(place)].Marker is not ("" or Sign.GoesOn or Sign.Cell) and var marker)
             return Sign.IsOfList(marker) || place == 0 || !BeginsLine(place - 1) || signs[place - 1].Marker != "" ? WithMarker(place, "") : Delete(place - 1, place);
         var start = place - 1;
-        while (start >= 0 && !BeginsLine(start) && signs[start - 1].Text != " / " && Rune.GetUnicodeCategory(signs[start].Text.EnumerateRunes().First()) is UnicodeCategory.NonSpacingMark) start--;
+        while (start >= 0 && IsAccent(start)) start--;
         return place == 0 ? this : Delete(start, place);
     }
+
+    bool IsAccent(int place) => !BeginsLine(place) && signs[place - 1].Text != " / "
+        && Rune.GetUnicodeCategory(signs[place].Text.EnumerateRunes().First()) is UnicodeCategory.NonSpacingMark;
 
     /// <summary>Begins a line, and in a list another item. One in which nothing was written ends the list.</summary>
     public Page Enter(int place)

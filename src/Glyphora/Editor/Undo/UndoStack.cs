@@ -221,8 +221,7 @@ sealed class UndoStack(AttributedDocument document)
         ref var target = ref Entries[^1];
         if (entry.gap is not null || entry.presentation is not null || target.presentation is not null || target.splice.Then(entry.splice) is not { } joined) return false;
         liveBytes -= target.Bytes;
-        // A style follows what was typed over its end, but not what was typed behind that.
-        if (entry.annotations != AnnotationChange.None || target.annotations != AnnotationChange.None || target.splice is { Removed: not "", Added: not "" })
+        if (entry.annotations != AnnotationChange.None || target.annotations != AnnotationChange.None)
         {
             var after = document.CaptureState();
             target.annotations = AnnotationChange.Between(Before(target, Before(entry, after)), after, joined.Shape);
