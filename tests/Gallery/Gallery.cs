@@ -79,9 +79,10 @@ static class Gallery
     /// <summary>Reads every template by itself, and tells what can't be read.</summary>
     public static int Read(Options options)
     {
-        // One of them is the whole game, which is read as it is played.
+        // One of them is the whole game, which is read as it is played, and some are for testers.
         var pages = options.Name is null
-            ? Pages.FindAll(static page => GameTypes.Rooms.Contains(page.Template.GetType().Assembly) && page.Template is not CoreLoaderTemplate)
+            ? Pages.FindAll(static page => page.Template is not CoreLoaderTemplate && page.Template.GetType() is var type
+                && GameTypes.Rooms.Contains(type.Assembly) && !type.Namespace!.StartsWith("Zarnock.Game.DebugTools", StringComparison.Ordinal))
             : [Pages[Find(options.Name)]];
         var (isClean, where) = (true, $"{options.Language} {options.Size.X}x{options.Size.Y}");
         using var gpu = Gpu.OpenOffscreen(options.Size.X, options.Size.Y);

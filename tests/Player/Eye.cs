@@ -114,18 +114,18 @@ public sealed class Eye
                 if (isPop != renderer.Node.GetComponent<HoleMask>() is not null) continue;
                 var text = texts.GetValueOrDefault(renderer);
                 var alpha = renderer.Color.A * renderer.InheritedAlpha * (text is null ? renderer.Graphic?.Color.A ?? 1 : 1);
-                m_layers.Add(new(renderer, AreaOf(renderer, canvas.RootCanvas.Node), alpha, text));
+                var area = renderer.Node.Rect!.GetBounds();
+                m_layers.Add(new(renderer, ClipOf(renderer) is { } clip ? area.Within(clip) : area, alpha, text));
             }
         }
     }
 
-    /// <summary>What masks leave of it.</summary>
-    static Rect AreaOf(CanvasRenderer renderer, Node root)
+    /// <summary>What masks show of it.</summary>
+    static Rect? ClipOf(CanvasRenderer renderer)
     {
-        var (area, clip) = (renderer.Node.Rect!.GetBounds(), renderer.ClipRect);
-        if (!renderer.HasRectClipping) return area;
-        var (min, max) = (root.TransformPoint(new(clip.Position, 0)), root.TransformPoint(new(clip.Position + clip.Size, 0)));
-        return area.Within(Rect.FromMinMax(min.AsVector2(), max.AsVector2()));
+        if (!renderer.HasRectClipping || Canvas.Above(renderer.Node) is not { RootCanvas.Node: var root }) return null;
+        var (min, max) = (root.TransformPoint(new(renderer.ClipRect.Position, 0)), root.TransformPoint(new(renderer.ClipRect.Position + renderer.ClipRect.Size, 0)));
+        return Rect.FromMinMax(min.AsVector2(), max.AsVector2());
     }
 
     void ReadLetters(int layer)
@@ -252,18 +252,22 @@ public sealed class Eye
     IEnumerable<Stumble> FindFaults(Glyphora text, List<Letter> letters)
     {
         foreach (var fault in Wording.FindFaults(text.RawText.ToString())) yield return new(PanelOf(text.Node), text.RawText.ToString(), fault, text.Rect.GetBounds());
-        letters.RemoveAll(static letter => letter.Ink == default);
+        // What waits beside the window isn't there yet.
+        letters.RemoveAll(static letter => letter.Ink == default || !s_window.Contains(letter.Area.Center));
         if (letters.Count == 0) yield break;
         var ink = letters.Select(static letter => letter.Ink).Aggregate(static (all, one) => all.Including(one));
         var words = text.RawText.ToString();
         if (m_isUntold && m_layers.Exists(layer => layer.Text is { } other && other != text && layer.Area.Overlaps(ink) && AreOneOrTheOther(text.Node, other.Node))) yield break;
-        if (letters.MaxBy(static letter => letter.Hidden) is { Hidden: > MostHidden } hidden)
+        var hidden = letters.MaxBy(static letter => letter.Hidden)!;
+        if (hidden.Hidden > MostHidden && FindCover(hidden) is { } cover)
         {
-            var cover = FindCover(hidden);
             var isReplaced = m_isUntold || letters.TrueForAll(static letter => letter.Hidden > 0.98f);
-            if (cover is not null && (cover.Node.FindAbove<MayCover>() is not null || isReplaced && AreOneOrTheOther(text.Node, cover.Node))) yield break;
-            yield return Tell($"{(cover is null ? "is cut off" : $"is covered by \"{PathOf(cover.Node)}\"")} ({hidden.Hidden:P0} of a letter)", hidden.Ink);
+            if (cover.Node.FindAbove<MayCover>() is not null || isReplaced && AreOneOrTheOther(text.Node, cover.Node)) yield break;
+            yield return Tell($"is covered by \"{PathOf(cover.Node)}\" ({hidden.Hidden:P0} of a letter)", hidden.Ink);
         }
+        // Otherwise it has a rim in the colour of its ground.
+        else if (hidden.Hidden > MostHidden && ClipOf(m_layers[hidden.Layer].Renderer) is { } clip && clip.Including(hidden.Ink) != clip)
+            yield return Tell($"is cut off ({hidden.Hidden:P0} of a letter)", hidden.Ink);
         else if (letters.Select(letter => FindNeighbour(letter)).FirstOrDefault(static found => found is not null) is { } neighbour
             && !(m_isUntold && AreOneOrTheOther(text.Node, neighbour.Node)))
             yield return Tell($"is touched by \"{PathOf(neighbour.Node)}\"", ink);

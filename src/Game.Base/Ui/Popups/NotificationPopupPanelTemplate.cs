@@ -21,7 +21,10 @@ sealed class NotificationPopupPanelTemplate : Template<NotificationPopupPanel>
             new SizeFitter { Height = SizeFit.Preferred },
             message,
         };
-        return new Node("NotificationPopupPanel", rect: UiRect.Fill()) { panel, new Node("Place", rect: panel.m_place = UiRect.Row(0)) { card } }.Animate(panel,
+        return new Node("NotificationPopupPanel", rect: UiRect.Fill())
+        {
+            panel, new MayCover("It goes by itself."), new Node("Place", rect: panel.m_place = UiRect.Row(0)) { card },
+        }.Animate(panel,
             new CustomUIPanelCombinedAnimation(
                 new CustomUIAlphaAnimation(group, Kit.Fade(1), Kit.Fade(0)),
                 new CustomUIAnchoredPositionAnimation(rect, Kit.Slide(0, 0), Kit.Slide(0, 170, TweenEase.InQuad))));
