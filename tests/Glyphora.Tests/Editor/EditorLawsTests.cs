@@ -80,6 +80,25 @@ public sealed class EditorLawsTests : EditorFixture
         if (faults.Count > 0) Assert.Fail(string.Join("\n\n", faults));
     }
 
+    /// <summary>What random deeds have found, with the fewest that led there.</summary>
+    [Fact]
+    public void WhatWasFoundOnceStaysRight()
+    {
+        var players = Kinds.Select(kind => new Player(kind, AddKind(kind), AddKind(kind))).ToArray();
+        Step();
+        foreach (var (kind, lines, deeds) in (IEnumerable<(int, string[], Deed[])>)
+        [
+            (0, ["no ~~more~~ of it"], [new("type", 2, 6, "\\o/")]),
+            (0, ["no ~~more~~ of it"], [new("type", 3, 7, "(x)")]),
+            (1, ["**one <color=red>red</color>** end"], [new("put on", 0, 2, "color blue"), new("copy", 0, 8, Place: 1), new("backspace", 10, 10)]),
+            (2, ["a word", "- <b>bread</b>"], [new("type", 11, 16, "two words")]),
+            (2, ["# <b>Two</b>", "- "], [new("copy", 3, 13, Place: 13)]),
+            (2, ["", "- <b>bread</b>", "the old ferry"], [new("put on", 13, 18, "underline"), new("delete", 7, 14)]),
+            (2, ["- tea", "a word"], [new("backspace", 5, 5)]),
+            (4, ["<color=red>[red](y.org)</color>", "to <b>[the](x.org) sea</b>"], [new("put on", 8, 13, "bold"), new("delete", 0, 10)]),
+        ]) Assert.Null(players[kind].Play(lines, deeds));
+    }
+
     GlyphoraEditable AddKind(Kind kind)
     {
         var added = Add();
