@@ -110,6 +110,8 @@ sealed class Page(Sign[] signs)
     /// <summary>Whether the line of a place ends in a table, or above one.</summary>
     public bool EndsBesideTable(int place) => EndOfLine(place) is var end && signs[end].Text == "\n" && (IsInTable(end) || IsInTable(end + 1));
 
+    public bool BeginsBehindTable(int place) => place > 0 && signs[place - 1].Text == "\n" && IsInTable(place - 1);
+
     public bool IsInTable(int place) => signs[EndOfLine(place)].Marker == Sign.Cell;
 
     public bool IsInOneTable(int start, int end) => !signs[start..end].Any(static sign => sign.Text == "\n");

@@ -102,6 +102,7 @@ sealed class AttributedDocument
     /// <summary>With markup beside the blanks that a line begins with, it wouldn't belong to the item above it any more, or do so though it is empty.</summary>
     void TakeStylesOffIndents()
     {
+        if (!annotations.Exists(static one => one is { BeginsLine: true, sourceRule: MarkdownListParseRule })) return;
         var isChanged = false;
         foreach (ref var style in CollectionsMarshal.AsSpan(annotations))
         {
