@@ -55,6 +55,11 @@ public sealed class FileWriter
         void OnFailed(Exception error, bool isFirst);
     }
 
+    /// <summary>Goes first where both files are asked for, unless it can't be written.</summary>
+    public FileWriter? First { get; init; }
+
+    bool IsDue => m_isRequested && m_host.Time.RealNow >= Math.Max(m_dueAt, m_retryAt);
+
     /// <summary>Ends when all that was asked for is on the disk, and fails with the first try that does. The writer goes on trying then.</summary>
     public Task Done
     {
@@ -120,11 +125,10 @@ public sealed class FileWriter
             if (m_job.IsRunning || m_detour is { IsCompleted: false }) return;
             End(m_detour is null ? m_job.Error : m_detour.Exception?.InnerException);
         }
-        var now = m_host.Time.RealNow;
         // What may still wait was asked for after somebody began to wait for the file: he need not.
-        if (m_isRequested && now >= m_dueAt)
+        if (m_isRequested && m_host.Time.RealNow >= m_dueAt)
         {
-            if (now >= m_retryAt) Begin();
+            if (IsDue && First is not ({ IsDue: true } or { m_isWriting: true })) Begin();
         }
         else if (m_done is { } done)
         {

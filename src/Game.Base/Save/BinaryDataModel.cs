@@ -22,7 +22,10 @@ public abstract class BinaryDataModel<T> : DataModel<T>, FileWriter.IContent whe
 
     internal override Task Saving => m_writer?.Done ?? Task.CompletedTask;
 
-    FileWriter Writer => m_writer ??= new(this);
+    internal override FileWriter Writer => m_writer ??= new(this) { First = SavedFirst?.Writer };
+
+    /// <summary>What must be on the disk before this, where both change at once.</summary>
+    protected virtual DataModel? SavedFirst => null;
 
     string FileName => SaveUtils.GetBinaryFileName(SaveKey);
 

@@ -158,6 +158,21 @@ public sealed class FileTests
     }
 
     [Fact]
+    public void A_file_that_comes_first_is_on_the_disk_before_the_next_is_begun()
+    {
+        using var host = new GameHost();
+        Count progress = new() { Value = 1 }, letters = new() { Value = 1 };
+        var first = new FileWriter(progress);
+        var second = new FileWriter(letters) { First = first };
+        second.Request();
+        first.Request();
+        host.Step();
+        Assert.Equal((1, 0), (progress.Written, letters.Written));
+        host.Run(() => second.Done);
+        Assert.Equal(1, letters.Written);
+    }
+
+    [Fact]
     public void A_count_that_grows_every_second_is_written_once_a_minute_and_whenever_it_matters()
     {
         using var host = new GameHost();

@@ -1,5 +1,6 @@
 using R3;
 using Zarnock.Engine;
+using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Tasks;
 using Zarnock.Game.Save;
@@ -28,6 +29,9 @@ public abstract class DataModel : IPersistence
 
     /// <summary>The writing of a file that belongs to this model alone. Ends when all that was saved is on the disk, or can't be written now.</summary>
     internal virtual Task Saving => Task.CompletedTask;
+
+    /// <summary>Null without such a file.</summary>
+    internal virtual FileWriter? Writer => null;
 
     /// <summary>Keeps the data as it is now. Call it after every change that must last. Before it was loaded there is nothing to keep.</summary>
     public void Save()
