@@ -8,6 +8,7 @@ using Zarnock.Engine.Loop;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.Analytics;
 using Zarnock.Game.App;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Screens;
@@ -81,7 +82,7 @@ static class Gallery
     {
         // One of them is the whole game, which is read as it is played, and some are for testers.
         var pages = options.Name is null
-            ? Pages.FindAll(static page => page.Template is not CoreLoaderTemplate && page.Template.GetType() is var type
+            ? Pages.FindAll(static page => page.Template is not (CoreLoaderTemplate or LogsWindowTemplate) && page.Template.GetType() is var type
                 && GameTypes.Rooms.Contains(type.Assembly) && !type.Namespace!.StartsWith("Zarnock.Game.DebugTools", StringComparison.Ordinal))
             : [Pages[Find(options.Name)]];
         var (isClean, where) = (true, $"{options.Language} {options.Size.X}x{options.Size.Y}");

@@ -265,9 +265,10 @@ public sealed class Eye
             if (cover.Node.FindAbove<MayCover>() is not null || isReplaced && AreOneOrTheOther(text.Node, cover.Node)) yield break;
             yield return Tell($"is covered by \"{PathOf(cover.Node)}\" ({hidden.Hidden:P0} of a letter)", hidden.Ink);
         }
-        // Otherwise it has a rim in the colour of its ground.
         else if (hidden.Hidden > MostHidden && ClipOf(m_layers[hidden.Layer].Renderer) is { } clip && clip.Including(hidden.Ink) != clip)
             yield return Tell($"is cut off ({hidden.Hidden:P0} of a letter)", hidden.Ink);
+        // Less than all of it is a rim.
+        else if (hidden.Hidden > 0.98f) yield return Tell("has the colour of its ground", hidden.Ink);
         else if (letters.Select(letter => FindNeighbour(letter)).FirstOrDefault(static found => found is not null) is { } neighbour
             && !(m_isUntold && AreOneOrTheOther(text.Node, neighbour.Node)))
             yield return Tell($"is touched by \"{PathOf(neighbour.Node)}\"", ink);
