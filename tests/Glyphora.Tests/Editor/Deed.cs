@@ -21,8 +21,8 @@ sealed record Deed(string Name, int Start, int End, string Text = "", int Place 
         var expected = Do(field, page, start, end);
         // Which cells go with what is deleted is for the editor to say, and where there are line ends in and beside a table.
         if ((Name is "enter" || Name is "backspace" && start == 0) && page.IsInTable(start) || Name is "delete" or "backspace" or "enter" && page.EndsBesideTable(end)) return null;
-        // A blank right behind a table is a part of its markup.
-        if (Text is [' ', ..] && page.BeginsBehindTable(start)) return null;
+        // A blank right behind a table is a part of its markup, and a line end may be there already.
+        if ((Text is [' ', ..] || Name is "enter") && page.BeginsBehindTable(start)) return null;
         return page.HasCells(Name == "backspace" && start > 0 ? start - 1 : start, end) ? null : expected;
     }
 

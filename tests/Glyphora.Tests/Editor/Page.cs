@@ -66,7 +66,7 @@ sealed class Page(Sign[] signs)
         var marker = signs[EndOfLine(place)].Marker;
         var isItem = Sign.IsOfList(marker);
         if (isItem && BeginsLine(place) && signs[place].EndsLine) return WithMarker(place, "");
-        if (BeginsLine(place)) return new([.. signs[..place], new("\n", [], Marker: isItem ? marker : ""), .. signs[place..]]);
+        if (BeginsLine(place)) return new Page([.. signs[..place], new("\n", [], Marker: isItem ? marker : ""), .. signs[place..]]).WithLinesOfItems();
         return Replace(place, place, [new("\n", [], Marker: isItem ? marker : "")], isItem ? marker : "");
     }
 
