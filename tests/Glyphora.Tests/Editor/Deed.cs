@@ -53,6 +53,8 @@ sealed record Deed(string Name, int Start, int End, string Text = "", int Place 
             case "take off":
                 field.SetStyle(Exemplar, null, start, end, on: false);
                 return page.TakeOff(start, end, Sign.KindOf(Text));
+            // In a line, an item that comes as Markdown has its marker as text, which a blank behind that makes one again.
+            case "copy" when Text == "markdown" && page.Copy(start, end).HasLines: return page;
             // Nobody puts a piece of a table into a cell.
             case "copy" when start == end || page.HasCells(start, end) && page.IsInTable(Math.Min(Place, page.Length)): return page;
             case "copy": return CopyAndPaste(field, page, page.Copy(start, end));

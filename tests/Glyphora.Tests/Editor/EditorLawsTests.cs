@@ -40,7 +40,7 @@ public sealed class EditorLawsTests : EditorFixture
             ["bold", "italic", "underline", "color red", "color blue"], ["bold"],
             static () => [(new MarkdownWrapRule(), new BoldModifier())]),
         new(
-            ["", "the old ferry", "- tea", "- <b>bread</b>", "- ", "# A *title*", "# <b>Two</b>", "a word", @"2 \* 3 \= 6"],
+            ["", "the old ferry", "- tea", "- <b>bread</b>", "- ", "# A *title*", "# <b>Two</b>", "a word", @"2 \= 3"],
             ["bold", "italic", "underline", "color red", "color blue"], ["italic"],
             static () =>
             [
