@@ -1,3 +1,4 @@
+using Zarnock.Game.App;
 using Zarnock.Game.Play;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
@@ -23,7 +24,7 @@ static class Samples
             var level = LevelScreen.Level("The best way to keep a promise is to make it small enough to carry home in one hand.", given: "");
             level.GetCurrentLevelVariant()!.Author = "The Clockmaker";
             level.ParseLevel();
-            return new BaseWinPanelPanelData(new(level) { Title = "Level 12", Time = 247, IsWithoutHints = true });
+            return new BaseWinPanelPanelData(new(level) { Title = Terms.Translate("Level N", 12), Time = 247, IsWithoutHints = true });
         },
         [typeof(InAppHintShopPanel)] = () => new InAppHintShopPanelData(),
         [typeof(NoAdsPopupPanel)] = () => new NoAdsPopupPanelData("gallery"),
