@@ -72,10 +72,12 @@ sealed class AttributedDocument
     /// <summary>Takes styles off the characters at their ends where markup couldn't say that they have them, as "~~" can't for a space.</summary>
     public void SettleStyles()
     {
+        if (annotations.Count == 0) return;
+        var text = Text.ToString();
         TakeThingsOutOfText();
-        TakeStylesOffIndents();
+        TakeStylesOffIndents(text);
         UniteMarkers();
-        while (HasMarkers && AttributedDocumentMarkup.FindDeadMarkers(Text.ToString(), Annotations, Escape) is { Count: > 0 } dead)
+        while (HasMarkers && AttributedDocumentMarkup.FindDeadMarkers(text, Annotations, Escape) is { Count: > 0 } dead)
         {
             var isSettled = true;
             foreach (var (style, start, end) in dead) isSettled &= !RemoveStyles(start, end, other => other.order == style.order && other.rule == style.rule);
@@ -100,9 +102,11 @@ sealed class AttributedDocument
     }
 
     /// <summary>With markup beside the blanks that a line begins with, it wouldn't belong to the item above it any more, or do so though it is empty.</summary>
-    void TakeStylesOffIndents()
+    void TakeStylesOffIndents(string text)
     {
         if (!annotations.Exists(static one => one is { BeginsLine: true, sourceRule: MarkdownListParseRule })) return;
+        // Most texts have no such line, and to look beside each style takes long.
+        if (!text.Contains("\n ", StringComparison.Ordinal) && !text.Contains("\n\t", StringComparison.Ordinal)) return;
         var isChanged = false;
         foreach (ref var style in CollectionsMarshal.AsSpan(annotations))
         {
