@@ -57,6 +57,8 @@ public sealed class LevelTests
     [InlineData("C##t,", true)]
     [InlineData("#uck", true)]
     [InlineData("co#t", false)]
+    [InlineData("F###", true)]
+    [InlineData("Wa###d", true)]
     [InlineData("##s#", false)]
     [InlineData("sexton", false)]
     [InlineData("Se#", true, SystemLanguage.German)]

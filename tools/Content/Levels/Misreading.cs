@@ -13,8 +13,9 @@ static class Misreading
     static readonly Dictionary<SystemLanguage, string[]> s_words = new()
     {
         [SystemLanguage.English] = Split("""
-            anus arse bitch boobs cock cocks coon cunt cunts dick dicks erection fag faggot fuck fucked fucking fucks nigga nigger panties penis penises
-            pennis piss pissed prick pricked pubic rape raped rapes rapped sex shit shits slut sluts tits tranny whore whores
+            anus arse bitch boobs cock cocks coon cunt cunts dick dicks dildo dildos erection fag faggot faggots fuck fucked fucking fucks nigga nigger niggers
+            panties penis penises pennis piss pissed pissing prick pricked pubic rape raped rapes rapped sex shit shits shitted shitting slut sluts suicide tits
+            tranny wank wanked wanker wanking wanks whore whores
             """),
         [SystemLanguage.German] = Split("""
             arsch ficken fickt fotze hure huren kacke möse muschi nazi neger nutte penis pimmel pisse pisst scheiße schlampe schwanz schwuchtel sex titten wichser
@@ -42,10 +43,13 @@ static class Misreading
         where Array.Exists(s_words[language], word => IsReadAs(seen, word))
         select $"\"{seen.Replace(LevelVariant.EncryptedSymbol, '_').ToUpperInvariant()}\" is read as a word that nobody wrote. Give other letters.";
 
-    /// <summary>By its beginning and half of what is seen, by all letters but the first, or because the letters that are given spell it.</summary>
+    /// <summary>
+    /// By half of what is seen, if it begins alike or is as long; by all letters but the first; or because the letters that are given spell it. An F and three gaps
+    /// are how the word is printed where it may not be.
+    /// </summary>
     static bool IsReadAs(string seen, string word) =>
         seen.Contains(LevelVariant.EncryptedSymbol)
-        && (seen[0] == word[0] && 2 * seen.Count(char.IsLetter) >= seen.Length && Fits(seen, word)
+        && ((2 * seen.Count(char.IsLetter) >= seen.Length || seen is "f###") && (seen[0] == word[0] || seen.Length == word.Length) && Fits(seen, word)
             || seen.AsSpan(1).SequenceEqual(word.AsSpan(1))
             || string.Concat(seen.Where(char.IsLetter)).Contains(word, StringComparison.Ordinal));
 
