@@ -122,7 +122,7 @@ sealed class QuoteChoiceEventPanelTemplate : Template<QuoteChoiceEventPanel>
         var widget = panel.m_modeWidget = new();
         var button = Kit.MainButton(Way, out widget.m_targetButton,
             Kit.Text("", 70, out widget.m_levelNumberText, FontWeight.ExtraBold, Color.White, UiRect.Row(94, -28)),
-            Kit.Text("", 38, out widget.m_playText, FontWeight.SemiBold, Color.White.WithAlpha(0.92f), UiRect.Row(50, 34, 0)));
+            Kit.Text("", 38, out widget.m_playText, FontWeight.SemiBold, Color.White, UiRect.Row(50, 34, 0)));
         button.ActiveSelf = false;
         button.AsDefault().Add(widget);
         button.Add(EndlessMenuPanelTemplate.Badge(out widget.m_levelModeContainer));

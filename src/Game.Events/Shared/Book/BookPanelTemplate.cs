@@ -96,7 +96,7 @@ abstract class BookPanelTemplate<T> : Template<T> where T : BaseBookEventPanel, 
         start.m_showAtStart = false;
         var button = Kit.MainButton(UiRect.Fill(), out start.m_targetButton,
             Kit.Text("", 70, out start.m_levelNumberText, FontWeight.ExtraBold, Color.White, UiRect.Row(94, -28, left: BesideNumber, right: BesideNumber)).OneLine(),
-            Kit.Text("", 38, out start.m_playText, FontWeight.SemiBold, Color.White.WithAlpha(0.92f), UiRect.Row(50, 34, 0)));
+            Kit.Text("", 38, out start.m_playText, FontWeight.SemiBold, Color.White, UiRect.Row(50, 34, 0)));
         button.AsDefault().Add(start);
         panel.m_levelModeWidget = ModeWidget();
         (panel.m_levelModeWidget.m_startButtonWidget, panel.m_levelModeWidget.m_noLevelsRootBaseWidget) = (start, waiting);

@@ -95,7 +95,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             {
                 Kit.Text("", 76, out widget.m_levelNumberText, FontWeight.ExtraBold, Color.White, UiRect.Fill(30, 0, 30, 0)).OneLine(),
             },
-            new Node("Play", rect: UiRect.Row(50, -128)) { Kit.Text("", 38, out widget.m_playText, FontWeight.SemiBold, Color.White.WithAlpha(0.92f)) }).Glaring();
+            new Node("Play", rect: UiRect.Row(50, -128)) { Kit.Text("", 38, out widget.m_playText, FontWeight.SemiBold, Color.White) }).Glaring();
         (widget.m_targetButton, widget.m_showAtStart, widget.m_showAtEnable) = (button, false, false);
         root.AsDefault().Add(widget);
         // Not on the button's face, which greys everything on it while a level is being started.
