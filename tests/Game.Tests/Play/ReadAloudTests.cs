@@ -84,6 +84,7 @@ public sealed class ReadAloudTests : IDisposable
     [Theory]
     [InlineData("An accent by a key of its own", "Là, ça dort. Le chat", "Là, ça d#rt. Le #h#t", "La, ca dort. Le chat")]
     [InlineData("A letter without a number, being hidden nowhere", "La nuit", "<ciphers set=[10-59]></ciphers>La n##t", "La nuit")]
+    [InlineData("The second E, being covered", "The election ended quick", "<curtain t=code v=[1-i]></curtain>Th# el##tion end#d qu#ck", "eecei")]
     public void Typing_what_stands_there_costs_no_mistake(string why, string text, string mask, string typed)
     {
         m_host.Open(new EndlessLevelData
@@ -91,6 +92,7 @@ public sealed class ReadAloudTests : IDisposable
             LevelVariant = new() { Id = why, KeyboardLanguage = SystemLanguage.French, LevelTextOriginal = text, LevelTextEncrypted = mask },
         });
         m_host.Game.Type(typed, lettersPerSecond: 5);
+        WaitForCurtains();
         Assert.Equal((text.Replace(" ", "").ToLowerInvariant(), 0), (m_host.Letters.ToLowerInvariant(), m_host.Screen.Counter.UsedCount));
     }
 

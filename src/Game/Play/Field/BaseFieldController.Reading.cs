@@ -79,7 +79,8 @@ public partial class BaseFieldController
             var reads = StretchFrom(place).Where(cell => IsRead(cell, symbol)).ToList();
             if (reads is not [var read, ..]) continue;
             if (read == written && m_doubtful.Find(cell => cell.Data.Index == place - 1) is { } left) m_named.Add(left);
-            if (written is not null && !read.IsCompleted() && !read.IsSelectable() && !m_named.Contains(read)) m_passed.Add(read);
+            // The first may stand there already: who types only what is missing meant the next.
+            if (written is not null && reads.Find(cell => !cell.IsCompleted() && !cell.IsSelectable() && !m_named.Contains(cell)) is { } passed) m_passed.Add(passed);
             // Two free cells want this letter, and only one got it.
             places.Add(read.IsSelectable() && read != written ? place : read.Data.Index + 1);
             if (!m_covered.Contains(read.Word) || reads.Find(cell => cell.Word != read.Word) is not { } next) continue;
