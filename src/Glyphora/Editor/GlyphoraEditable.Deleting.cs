@@ -20,14 +20,8 @@ partial class GlyphoraEditable
     bool IsHeadingBelowEmptyLine(int place)
     {
         if (place == 0 || document.Text.GetCodepointAt(place - 1) != '\n' || place > 1 && document.Text.GetCodepointAt(place - 2) != '\n') return false;
-        var isHeading = false;
-        foreach (ref readonly var one in document.Annotations)
-        {
-            if (!one.BeginsLine) continue;
-            if (one.start == place - 1 || one.start == place && one.sourceRule is MarkdownListParseRule) return false;
-            isHeading |= one.start == place;
-        }
-        return isHeading;
+        return document.Annotations.FindAll(one => one.BeginsLine && (one.start == place || one.start == place - 1)) is [_, ..] marked
+            && marked.TrueForAll(one => one.start == place && one.sourceRule is not MarkdownListParseRule);
     }
 
     public void DeleteNext() => DeleteFromCaret(caret =>

@@ -89,7 +89,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
         (start, end) = Document.WithWholeObjects(start, end);
         (start, end) = Document.WithoutShownLineEnds(start, end);
         if (start >= end) return false;
-        var (state, label) = (Document.CaptureState(), Array.Find(Document.Annotations.ToArray(), IsReplacedWithLabel).Label);
+        var (state, label) = (Document.CaptureState(), Document.Annotations.FindAll(IsReplacedWithLabel).FirstOrDefault().Label);
         // One inside another, the two would be no markup at all with markers like "**", and of two colours the older might win.
         Document.RemoveStyles(start, end, IsReplaced);
         var left = start;
@@ -117,7 +117,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
         bool IsSame(SourceAnnotation other) => IsOfKind(other) && other.rule == rule
             && ((other.parameter ?? "") == (parameter ?? "") || other.EffectiveParameter == EffectiveParameterOf(new(exemplar, rule, parameter)));
         SourceAnnotation Innermost(Predicate<SourceAnnotation> touches) =>
-            Array.FindLast(Document.Annotations.ToArray(), other => other.IsStyle && IsOfKind(other) && touches(other));
+            Document.Annotations.FindAll(other => other.IsStyle && IsOfKind(other) && touches(other)).LastOrDefault();
     }
 
     /// <summary>
@@ -210,16 +210,14 @@ sealed class StyleEdits(GlyphoraEditable editor)
         editor.caretStyles.MarkTypingStylesChanged();
     }
 
+    /// <summary>Those styles of the text that are meant, but none of whole lines.</summary>
+    List<WantedStyle> FindStyles(Predicate<SourceAnnotation> isMeant) => Document.Annotations
+        .FindAll(style => style is { IsStyle: true, BeginsLine: false, modifier: not null } && isMeant(style))
+        .ConvertAll(static style => new WantedStyle(style.modifier!, style.rule, style.parameter));
+
     /// <summary>The styles that what is typed over a range has anyway: those that it begins with, and those that begin in it and go on behind.</summary>
-    public List<WantedStyle> FindReplaced(int start, int end)
-    {
-        var found = new List<WantedStyle>();
-        foreach (ref readonly var style in Document.Annotations)
-            if (style is { IsStyle: true, BeginsLine: false, modifier: { } modifier } && style.Overlaps(start, end) && (style.start <= start || style.end > end)
-                && FindForTyping(modifier) is null)
-                found.Add(new(modifier, style.rule, style.parameter));
-        return found;
-    }
+    public List<WantedStyle> FindReplaced(int start, int end) =>
+        FindStyles(style => style.Overlaps(start, end) && (style.start <= start || style.end > end) && FindForTyping(style.modifier) is null);
 
     /// <summary>
     /// What is typed over a styled word, or in it, has its styles to the last letter, also where markers like "~~" can't say that of a space or a bracket before it. That goes
@@ -228,25 +226,12 @@ sealed class StyleEdits(GlyphoraEditable editor)
     public void KeepForTyping(List<WantedStyle> ofReplaced, int behind)
     {
         foreach (var style in ofReplaced)
-            if (!GoesOn(style.Exemplar)) SetForTyping(style, goesOn: true);
-
-        bool GoesOn(BaseModifier modifier)
-        {
-            foreach (ref readonly var other in Document.Annotations)
-                if (other.modifier == modifier && other.start < behind && behind < other.end) return true;
-            return false;
-        }
+            if (!Document.Annotations.Exists(other => other.modifier == style.Exemplar && other.start < behind && behind < other.end)) SetForTyping(style, goesOn: true);
     }
 
     /// <summary>The styles that end with a range, the inner ones first: of those that are put on, the last is the outermost.</summary>
-    public List<WantedStyle> FindEnding(int start, int end)
-    {
-        var found = new List<WantedStyle>();
-        foreach (ref readonly var style in Document.Annotations)
-            if (style is { IsStyle: true, BeginsLine: false, modifier: { } modifier } && style.start <= start && start < end && style.end == end)
-                found.Insert(0, new(modifier, style.rule, style.parameter, IsOfDeleted: true));
-        return found;
-    }
+    public List<WantedStyle> FindEnding(int start, int end) =>
+        [.. FindStyles(style => style.start <= start && start < end && style.end == end).Select(static style => style with { IsOfDeleted = true }).Reverse()];
 
     /// <summary>What is typed next has the styles of what was just deleted, unless somebody has asked for others.</summary>
     public void KeepForTyping(List<WantedStyle> ofDeleted)
@@ -260,10 +245,8 @@ sealed class StyleEdits(GlyphoraEditable editor)
     /// <summary>What is typed next goes outside the markup that is shown at a place, and keeps the styles that the caret has in it.</summary>
     public void KeepForTyping(int position)
     {
-        foreach (ref readonly var style in Document.Annotations)
-            if (style is { IsStyle: true, BeginsLine: false, modifier: { } modifier } && (style.start == position || style.end == position)
-                && FindForTyping(modifier) is null && editor.IsModifierActiveAtCaret(modifier))
-                SetForTyping(new(modifier, style.rule, style.parameter));
+        foreach (var style in FindStyles(style => style.start == position || style.end == position))
+            if (FindForTyping(style.Exemplar) is null && editor.IsModifierActiveAtCaret(style.Exemplar)) SetForTyping(style);
     }
 
     /// <returns>Whether the style is on for what is typed next.</returns>
@@ -287,10 +270,8 @@ sealed class StyleEdits(GlyphoraEditable editor)
     bool IsBroughtAlong(BaseModifier exemplar)
     {
         var position = editor.markupView.ToDocument(editor.CaretPosition);
-        foreach (ref readonly var style in Document.Annotations)
-            if (style.IsStyle && style.start < position && position < style.end && IsBroughtBy(style.modifier)
-                && FindForTyping(style.modifier) is not { Apply: false }) return true;
-        return forTyping.Exists(wanted => wanted.Apply && IsBroughtBy(wanted.Exemplar));
+        return forTyping.Exists(wanted => wanted.Apply && IsBroughtBy(wanted.Exemplar)) || Document.Annotations.Exists(style =>
+            style.IsStyle && style.start < position && position < style.end && IsBroughtBy(style.modifier) && FindForTyping(style.modifier) is not { Apply: false });
 
         bool IsBroughtBy(BaseModifier? modifier) => modifier.MatchesStyle(exemplar) && !IsRemovedWith(exemplar, modifier);
     }
@@ -299,10 +280,9 @@ sealed class StyleEdits(GlyphoraEditable editor)
     public void ClearForTyping(int position)
     {
         forTyping.Clear();
-        foreach (ref readonly var style in Document.Annotations)
-            if (style is { IsStyle: true, BeginsLine: false, modifier: { } modifier } && style.start <= position
-                && (style.start < position && position < style.end || editor.HasMarkupView && editor.IsModifierActiveAtCaret(modifier)))
-                SetForTyping(new(modifier, style.rule, style.parameter, Apply: false));
+        foreach (var style in FindStyles(style => style.start <= position
+            && (style.start < position && position < style.end || editor.HasMarkupView && editor.IsModifierActiveAtCaret(style.modifier))))
+            SetForTyping(style with { Apply = false });
         editor.caretStyles.MarkTypingStylesChanged();
     }
 
@@ -344,12 +324,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
     }
 
     /// <summary>Whether one may begin, end or go on at a place.</summary>
-    public bool HasHeadingAt(int start, int end)
-    {
-        foreach (ref readonly var style in Document.Annotations)
-            if (style.start <= end && start <= style.end && style.modifier.IsHeading()) return true;
-        return false;
-    }
+    public bool HasHeadingAt(int start, int end) => Document.Annotations.Exists(style => style.start <= end && start <= style.end && style.modifier.IsHeading());
 
     bool IsHeading(SourceAnnotation style) =>
         style is { IsStyle: true, BeginsLine: false, modifier: { } modifier } && IsHeading(new WantedStyle(modifier, style.rule, style.parameter));

@@ -91,15 +91,12 @@ sealed class CaretMoves(GlyphoraEditable editor, MarkupView view, CaretView care
     /// <summary>At the edge of a style that typing would go on with, an arrow may leave that first: see <see cref="GlyphoraEditable.ArrowKeyEscapesFormatting"/>.</summary>
     bool TryLeaveStyle(bool isBack)
     {
-        if (!editor.ArrowKeyEscapesFormatting || editor.ReadOnly || view.IsShown) return false;
-        foreach (ref readonly var style in editor.Document.Annotations)
-        {
-            if (!style.IsStyle || (isBack ? style.start : style.end) != editor.CaretPosition
-                || editor.styleEdits.FindForTyping(style.modifier)?.Apply != true) continue;
-            editor.ClearTypingStyles();
-            return true;
-        }
-        return false;
+        if (!editor.ArrowKeyEscapesFormatting || editor.ReadOnly || view.IsShown || !editor.Document.Annotations.Exists(EndsHere)) return false;
+        editor.ClearTypingStyles();
+        return true;
+
+        bool EndsHere(SourceAnnotation style) =>
+            style.IsStyle && (isBack ? style.start : style.end) == editor.CaretPosition && editor.styleEdits.FindForTyping(style.modifier)?.Apply == true;
     }
 
     /// <summary>Beyond the first line lies the start of the text, beyond the last its end.</summary>
