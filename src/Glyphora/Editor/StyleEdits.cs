@@ -89,7 +89,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
         (start, end) = Document.WithWholeObjects(start, end);
         (start, end) = Document.WithoutShownLineEnds(start, end);
         if (start >= end) return false;
-        var (state, label) = (Document.CaptureState(), Document.Annotations.FindAll(IsReplacedWithLabel).FirstOrDefault().Label);
+        var (state, label) = (Document.CaptureState(), Document.Annotations.Find(IsReplacedWithLabel)?.Label);
         // One inside another, the two would be no markup at all with markers like "**", and of two colours the older might win.
         Document.RemoveStyles(start, end, IsReplaced);
         var left = start;
@@ -97,9 +97,9 @@ sealed class StyleEdits(GlyphoraEditable editor)
         if (start == typedEnd)
             while (left > 0 && Document.Text.GetCodepointAt(left - 1) == ' ') left--;
         // Colours around the one that goes on go along: left behind, they would be inside it.
-        var isJoined = label is null && (IsSame(Innermost(other => other.end == start)) && Document.ExtendStylesEndingAt(start, end, IsOfKind)
-            || left < start && IsSame(Innermost(other => other.end == left)) && Document.ExtendStylesEndingAt(left, end, IsOfKind)
-            || IsSame(Innermost(other => other.start == end)) && Document.ExtendStylesStartingAt(end, start, IsOfKind));
+        var isJoined = label is null && (IsInnermostSame((in other) => other.end == start) && Document.ExtendStylesEndingAt(start, end, IsOfKind)
+            || left < start && IsInnermostSame((in other) => other.end == left) && Document.ExtendStylesEndingAt(left, end, IsOfKind)
+            || IsInnermostSame((in other) => other.start == end) && Document.ExtendStylesStartingAt(end, start, IsOfKind));
         if (!isJoined && rule.CanWrap)
             Document.AddAnnotation(new SourceAnnotation
             {
@@ -112,12 +112,11 @@ sealed class StyleEdits(GlyphoraEditable editor)
         return true;
 
         bool IsReplaced(SourceAnnotation other) => other.CanSplit && (other.modifier == modifier || isOnlyOne && exemplar.SignatureMatches(other.modifier));
-        bool IsReplacedWithLabel(SourceAnnotation other) => start <= other.start && other.end <= end && other.IsStyle && other.Label is not null && IsReplaced(other);
+        bool IsReplacedWithLabel(in SourceAnnotation other) => start <= other.start && other.end <= end && other.IsStyle && other.Label is not null && IsReplaced(other);
         bool IsOfKind(SourceAnnotation other) => other.modifier == modifier;
-        bool IsSame(SourceAnnotation other) => IsOfKind(other) && other.rule == rule
-            && ((other.parameter ?? "") == (parameter ?? "") || other.EffectiveParameter == EffectiveParameterOf(new(exemplar, rule, parameter)));
-        SourceAnnotation Innermost(Predicate<SourceAnnotation> touches) =>
-            Document.Annotations.FindAll(other => other.IsStyle && IsOfKind(other) && touches(other)).LastOrDefault();
+        bool IsInnermostSame(AnnotationSpans.Test touches) =>
+            Document.Annotations.FindLast((in other) => touches(other) && other.IsStyle && other.modifier == modifier) is { } found && found.rule == rule
+            && ((found.parameter ?? "") == (parameter ?? "") || found.EffectiveParameter == EffectiveParameterOf(new(exemplar, rule, parameter)));
     }
 
     /// <summary>
@@ -211,13 +210,13 @@ sealed class StyleEdits(GlyphoraEditable editor)
     }
 
     /// <summary>Those styles of the text that are meant, but none of whole lines.</summary>
-    List<WantedStyle> FindStyles(Predicate<SourceAnnotation> isMeant) => Document.Annotations
-        .FindAll(style => style is { IsStyle: true, BeginsLine: false, modifier: not null } && isMeant(style))
+    List<WantedStyle> FindStyles(AnnotationSpans.Test isMeant) => Document.Annotations
+        .FindAll((in style) => style is { IsStyle: true, BeginsLine: false, modifier: not null } && isMeant(style))
         .ConvertAll(static style => new WantedStyle(style.modifier!, style.rule, style.parameter));
 
     /// <summary>The styles that what is typed over a range has anyway: those that it begins with, and those that begin in it and go on behind.</summary>
     public List<WantedStyle> FindReplaced(int start, int end) =>
-        FindStyles(style => style.Overlaps(start, end) && (style.start <= start || style.end > end) && FindForTyping(style.modifier) is null);
+        FindStyles((in style) => style.Overlaps(start, end) && (style.start <= start || style.end > end) && FindForTyping(style.modifier) is null);
 
     /// <summary>
     /// What is typed over a styled word, or in it, has its styles to the last letter, also where markers like "~~" can't say that of a space or a bracket before it. That goes
@@ -226,12 +225,12 @@ sealed class StyleEdits(GlyphoraEditable editor)
     public void KeepForTyping(List<WantedStyle> ofReplaced, int behind)
     {
         foreach (var style in ofReplaced)
-            if (!Document.Annotations.Exists(other => other.modifier == style.Exemplar && other.start < behind && behind < other.end)) SetForTyping(style, goesOn: true);
+            if (!Document.Annotations.Exists((in other) => other.modifier == style.Exemplar && other.start < behind && behind < other.end)) SetForTyping(style, goesOn: true);
     }
 
     /// <summary>The styles that end with a range, the inner ones first: of those that are put on, the last is the outermost.</summary>
     public List<WantedStyle> FindEnding(int start, int end) =>
-        [.. FindStyles(style => style.start <= start && start < end && style.end == end).Select(static style => style with { IsOfDeleted = true }).Reverse()];
+        [.. FindStyles((in style) => style.start <= start && start < end && style.end == end).Select(static style => style with { IsOfDeleted = true }).Reverse()];
 
     /// <summary>What is typed next has the styles of what was just deleted, unless somebody has asked for others.</summary>
     public void KeepForTyping(List<WantedStyle> ofDeleted)
@@ -245,7 +244,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
     /// <summary>What is typed next goes outside the markup that is shown at a place, and keeps the styles that the caret has in it.</summary>
     public void KeepForTyping(int position)
     {
-        foreach (var style in FindStyles(style => style.start == position || style.end == position))
+        foreach (var style in FindStyles((in style) => style.start == position || style.end == position))
             if (FindForTyping(style.Exemplar) is null && editor.IsModifierActiveAtCaret(style.Exemplar)) SetForTyping(style);
     }
 
@@ -270,7 +269,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
     bool IsBroughtAlong(BaseModifier exemplar)
     {
         var position = editor.markupView.ToDocument(editor.CaretPosition);
-        return forTyping.Exists(wanted => wanted.Apply && IsBroughtBy(wanted.Exemplar)) || Document.Annotations.Exists(style =>
+        return forTyping.Exists(wanted => wanted.Apply && IsBroughtBy(wanted.Exemplar)) || Document.Annotations.Exists((in style) =>
             style.IsStyle && style.start < position && position < style.end && IsBroughtBy(style.modifier) && FindForTyping(style.modifier) is not { Apply: false });
 
         bool IsBroughtBy(BaseModifier? modifier) => modifier.MatchesStyle(exemplar) && !IsRemovedWith(exemplar, modifier);
@@ -280,7 +279,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
     public void ClearForTyping(int position)
     {
         forTyping.Clear();
-        foreach (var style in FindStyles(style => style.start <= position
+        foreach (var style in FindStyles((in style) => style.start <= position
             && (style.start < position && position < style.end || editor.HasMarkupView && editor.IsModifierActiveAtCaret(style.modifier))))
             SetForTyping(style with { Apply = false });
         editor.caretStyles.MarkTypingStylesChanged();
@@ -324,7 +323,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
     }
 
     /// <summary>Whether one may begin, end or go on at a place.</summary>
-    public bool HasHeadingAt(int start, int end) => Document.Annotations.Exists(style => style.start <= end && start <= style.end && style.modifier.IsHeading());
+    public bool HasHeadingAt(int start, int end) => Document.Annotations.Exists((in style) => style.start <= end && start <= style.end && style.modifier.IsHeading());
 
     bool IsHeading(SourceAnnotation style) =>
         style is { IsStyle: true, BeginsLine: false, modifier: { } modifier } && IsHeading(new WantedStyle(modifier, style.rule, style.parameter));

@@ -40,7 +40,12 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
         {
             var (before, state, selection) = recordUndo ? (document.Text.ToString(), document.CaptureState(), editor.Selection) : default;
             var shape = ReplaceAll(markup);
-            if (recordUndo) RecordAlone(TextSplice.Between(before!, document.Text.ToString(), selection, editor.CodepointCount), state!);
+            if (recordUndo)
+            {
+                using var step = History.BeginGroup(isAlone: true);
+                if (shape.ChangesText || document.Annotations.Length + state!.annotations.Length > 0)
+                    History.Record(TextSplice.Between(before!, document.Text.ToString(), selection, editor.CodepointCount), state!);
+            }
             else if (preserveHistory) History.Rebase(shape);
             else History.Clear();
             Announce(shape);
@@ -49,14 +54,6 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
         }
         if (wasMarkupView) editor.MoveCaretTo(editor.CodepointCount);
         editor.FollowReader(reader);
-
-        void RecordAlone(in TextSplice splice, AttributedDocumentState state)
-        {
-            if (splice is { Removed: "", Added: "" } && state.annotations.Length + document.Annotations.Length == 0) return;
-            History.BreakCoalescing();
-            History.Record(splice, state);
-            History.BreakCoalescing();
-        }
     }
 
     /// <summary>Puts a text in place of the selection, or of another range.</summary>
@@ -255,13 +252,8 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
 
     void Splice(in TextSplice splice, in EditShape shape, List<SourceAnnotation> annotations)
     {
-        var hasFarEffects = annotations.Count > 0 || document.ReachesMarkers(shape, addsLines: splice.Added.Contains('\n'));
-        if (!hasFarEffects && !document.EditNeedsAnnotationSnapshot(shape))
-        {
-            document.Replace(shape.Start, shape.Removed, splice.Added);
-            History.Record(splice);
-        }
-        else if (!hasFarEffects && !document.HasTables) History.Record(splice, document.ReplaceNoting(shape, splice.Added));
+        if (annotations.Count == 0 && !document.HasFarEffects(shape, addsLines: splice.Added.Contains('\n')))
+            History.Record(splice, document.ReplaceNoting(shape, splice.Added));
         else
         {
             var state = document.CaptureState();

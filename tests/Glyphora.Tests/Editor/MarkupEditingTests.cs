@@ -29,7 +29,7 @@ public sealed class MarkupEditingTests : EditorFixture
         editor.HandleTextInput(typed);
         Assert.Equal(expected, editor.Text);
         editor.Undo();
-        Assert.Equal(markup.Contains("<i>b</b>") ? "<b>a<i>b</i></b><i>c</i>d" : markup, editor.Text);
+        Assert.Equal(markup, editor.Text);
     }
 
     [Theory]

@@ -95,7 +95,7 @@ sealed class CaretMoves(GlyphoraEditable editor, MarkupView view, CaretView care
         editor.ClearTypingStyles();
         return true;
 
-        bool EndsHere(SourceAnnotation style) =>
+        bool EndsHere(in SourceAnnotation style) =>
             style.IsStyle && (isBack ? style.start : style.end) == editor.CaretPosition && editor.styleEdits.FindForTyping(style.modifier)?.Apply == true;
     }
 

@@ -164,9 +164,7 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             annotations.Clear();
         }
         var read = AttributedDocumentMarkup.Import(parser, source, annotations);
-        var (objects, escapes) = (new CoveredRanges(CollectionsMarshal.AsSpan(annotations), static one => one.IsAtomic), new List<SourceAnnotation>());
-        AttributedDocumentMarkup.AddLiteralAnnotations(parser, read, escapes);
-        annotations.AddRange(escapes.FindAll(escape => escape.replacement == "%" && !objects.Contain(escape.start)));
+        PasteAnnotations.AddEscapes(parser, read, annotations, signs: "%");
         return read;
     }
 
@@ -204,22 +202,14 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             var skipped = content.Annotations is null ? content.Text.AsSpan().IndexOfAnyExcept(LeadingMarks) : 0;
             if (skipped < 0) return;
 
-            // A paste is a step of its own to undo.
-            editor.History.BreakCoalescing();
-            try
+            using var step = editor.History.BeginGroup(isAlone: true);
+            var isPlain = adapter.Format == ClipboardFormat.PlainText && content.Annotations is null;
+            using var hidden = isPlain && FillsItem(content.Text) ? view.Leave() : default(MarkupView.Pause?);
+            if (hidden is not null || isPlain && editor.ReadsAsMarkup(content.Text)) InsertMarkup(content.Text[skipped..], EditReasons.Paste);
+            else
             {
-                var isPlain = adapter.Format == ClipboardFormat.PlainText && content.Annotations is null;
-                using var hidden = isPlain && FillsItem(content.Text) ? view.Leave() : default(MarkupView.Pause?);
-                if (hidden is not null || isPlain && editor.ReadsAsMarkup(content.Text)) InsertMarkup(content.Text[skipped..], EditReasons.Paste);
-                else
-                {
-                    var listBefore = document.FindListBefore(view.ToDocument(editor.Selection).Start);
-                    InsertPasteContent(content.Text[skipped..], content.Annotations ?? PasteAnnotations.Build(content, skipped, editor.InputParser, listBefore), content);
-                }
-            }
-            finally
-            {
-                editor.History.BreakCoalescing();
+                var listBefore = document.FindListBefore(view.ToDocument(editor.Selection).Start);
+                InsertPasteContent(content.Text[skipped..], content.Annotations ?? PasteAnnotations.Build(content, skipped, editor.InputParser, listBefore), content);
             }
             return;
         }
@@ -351,9 +341,7 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
         var (text, start, i) = (edit.text!, edit.insertCodepointIndex, Utf16.IndexOfCodepoint(edit.text, place));
         if ((i > 0 ? text[i - 1] : start > 0 ? document.Text.GetCodepointAt(start - 1) : '\n') != '\n') return false;
         if (text.IndexOf('\n', i) >= 0 || i > 0 && document.Text.GetCodepointAt(start + edit.replacedCodepoints) is 0 or '\n') return true;
-        foreach (ref readonly var annotation in document.Annotations)
-            if (annotation.BeginsLine && annotation.start == start) return false;
-        return true;
+        return !document.Annotations.Exists((in one) => one.BeginsLine && one.start == start);
     }
 
     int PlainLength(TextSelection selection) => view.ToDocument(selection.End) - view.ToDocument(selection.Start);

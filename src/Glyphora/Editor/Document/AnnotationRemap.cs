@@ -64,17 +64,10 @@ ref struct AnnotationRemap
     {
         var line = edit.Start + edit.Removed;
         while (line > edit.Start && text.GetCodepointAt(line - 1) != '\n') line--;
-        foreach (ref readonly var item in all)
-            if (item.BeginsLine && item.start <= line && line < item.end) return true;
-        return false;
+        return all.Exists((in item) => item.BeginsLine && item.start <= line && line < item.end);
     }
 
-    static bool HasItemAt(int start, ReadOnlySpan<SourceAnnotation> all)
-    {
-        foreach (ref readonly var item in all)
-            if (item.start == start && item.BeginsLine) return true;
-        return false;
-    }
+    static bool HasItemAt(int start, ReadOnlySpan<SourceAnnotation> all) => all.Exists((in item) => item.start == start && item.BeginsLine);
 
     /// <param name="annotations">Those of the document. They aren't sorted any more after this.</param>
     /// <param name="text">The text before the edit.</param>

@@ -132,24 +132,19 @@ sealed class AttributedDocument
     }
 
     /// <summary>Some style is written with markers that depend on what stands beside them.</summary>
-    public bool HasMarkers
-    {
-        get
-        {
-            foreach (ref readonly var annotation in Annotations)
-                if (MarkersOf(annotation) is not null) return true;
-            return false;
-        }
-    }
+    public bool HasMarkers => Annotations.Exists(static (in one) => MarkersOf(one) is not null);
 
-    /// <summary>An edit changes what stands beside such markers, or parts the line between them. Anywhere else they go on as they are.</summary>
-    public bool ReachesMarkers(in EditShape edit, bool addsLines)
+    /// <summary>
+    /// An edit may change markup that it doesn't touch: it takes a piece out of a table, or changes what stands beside such markers, or parts the line between them.
+    /// </summary>
+    public bool HasFarEffects(in EditShape edit, bool addsLines)
     {
         var (first, last, hasMarkers, isBesideEdge) = (edit.Start - 1, edit.Start + edit.Removed + 1, false, addsLines);
         foreach (ref readonly var annotation in Annotations)
         {
             if (annotation.start > last) break;
             if (annotation.end < first) continue;
+            if (annotation.IsOfTable && annotation.IsReachedBy(edit)) return true;
             hasMarkers |= MarkersOf(annotation) is not null;
             // Where a style ends in another, the markers of that are written anew.
             isBesideEdge |= annotation.start >= first || annotation.end <= last;
@@ -265,11 +260,18 @@ sealed class AttributedDocument
     }
 
     /// <summary>Replaces a range, and tells what that did to the annotations, if it can change only those that it touches.</summary>
-    public AnnotationChange ReplaceNoting(in EditShape edit, ReadOnlySpan<char> text)
+    public AnnotationChange ReplaceNoting(EditShape edit, ReadOnlySpan<char> text)
     {
-        var (touched, source) = (AnnotationChange.FindTouched(Annotations, edit.Start, edit.Start + edit.Removed), readSource);
+        var all = Annotations;
+        var (start, end, removedEnd) = (0, all.Length, edit.Start + edit.Removed);
+        while (end > 0 && all[end - 1].start > removedEnd) end--;
+        while (start < end && (all[start].end < edit.Start || IsAround(all[start]))) start++;
+        var (touched, behind, source) = (all[start..end].ToArray(), all.Length - end, readSource);
         Replace(edit.Start, edit.Removed, text);
-        return AnnotationChange.Between(touched, source, Annotations, edit);
+        return AnnotationChange.Between(touched, source, Annotations[start..^behind].ToArray(), null, edit, start, behind);
+
+        // Such a style only gets longer or shorter.
+        bool IsAround(in SourceAnnotation style) => !style.IsAtomic && style.start < edit.Start && removedEnd < style.end;
     }
 
     /// <summary>Takes an edit back, or makes it again. Null, with nothing done, where the annotations are others by now.</summary>
@@ -366,28 +368,17 @@ sealed class AttributedDocument
     public SourceAnnotation? FindItemAt(int place) => FindMarkedLine(place) is { sourceRule: MarkdownListParseRule } item ? item : null;
 
     /// <summary>The list item or the heading that begins on the line of a place.</summary>
-    public SourceAnnotation? FindMarkedLine(int place)
-    {
-        foreach (ref readonly var one in Annotations)
-            if (one.BeginsLine && one.start <= place && place <= one.end && !Text.GetCodepointRange(one.start, place - one.start).Contains('\n')) return one;
-        return null;
-    }
+    public SourceAnnotation? FindMarkedLine(int place) => Annotations.Find((in one) =>
+        one.BeginsLine && one.start <= place && place <= one.end && !Text.GetCodepointRange(one.start, place - one.start).Contains('\n'));
 
     /// <summary>A heading of Markdown ends there. On the same line, a table would be a part of it.</summary>
-    public bool EndsHeading(int place)
-    {
-        foreach (ref readonly var one in Annotations)
-            if (one.BeginsLine && one.sourceRule is not MarkdownListParseRule && one.end == place) return true;
-        return false;
-    }
+    public bool EndsHeading(int place) => Annotations.Exists((in one) => one.BeginsLine && one.sourceRule is not MarkdownListParseRule && one.end == place);
 
     /// <summary>The innermost item that a place is in, also on the lines that belong to it.</summary>
     public SourceAnnotation? FindItemAround(int place)
     {
-        var (found, last) = (default(SourceAnnotation?), place > 0 && Text.GetCodepointAt(place - 1) != '\n' ? place : place + 1);
-        foreach (ref readonly var item in Annotations)
-            if (item.BeginsLine && item.sourceRule is MarkdownListParseRule && item.start <= place && last <= item.end) found = item;
-        return found ?? FindItemAt(place);
+        var last = place > 0 && Text.GetCodepointAt(place - 1) != '\n' ? place : place + 1;
+        return Annotations.FindLast((in item) => item is { BeginsLine: true, sourceRule: MarkdownListParseRule } && item.start <= place && last <= item.end) ?? FindItemAt(place);
     }
 
     /// <summary>The items before a place, as far as nothing stands between them and it.</summary>
@@ -515,35 +506,6 @@ sealed class AttributedDocument
 
     /// <summary>An escape that an editor writes by itself, before a character of markup. An address may have it, and is one all the same.</summary>
     bool IsOwnEscape(in SourceAnnotation annotation) => AttributedDocumentMarkup.IsOwnEscape(Parser, annotation);
-
-    /// <summary>Whether putting the old text back would fail to put the annotations back too.</summary>
-    public bool EditNeedsAnnotationSnapshot(EditShape shape)
-    {
-        var (start, end, isOneEndingAtStart) = (shape.Start, shape.Start + shape.Removed, false);
-        var (isReplacement, goesOnBehind, endsWithIt) = (shape is { Removed: > 0, Inserted: > 0 }, false, false);
-        foreach (ref readonly var annotation in Annotations)
-        {
-            if (annotation.start > end) break;
-            // Empty markup can't tell on which side it stood, and would go with what is typed into it.
-            if (annotation.start == annotation.end && annotation.start >= start) return true;
-            if (annotation.end <= start) isOneEndingAtStart |= annotation.end == start;
-            else if (annotation.start == end)
-            {
-                // Two pieces of a style grow together when what parts them goes, and what is typed before the first letter of a list item belongs to it.
-                if (annotation.BeginsLine || start < end && isOneEndingAtStart) return true;
-            }
-            else if (isReplacement && annotation is { IsStyle: true, BeginsLine: false }
-                && (annotation.start == start && annotation.end >= end || annotation.end == end && annotation.start < start))
-            {
-                // A style that begins or ends with the old words does so with the new ones, and with the old ones again when they come back.
-                // Only two that meet in them are parted.
-                goesOnBehind |= annotation.end > end;
-                endsWithIt |= annotation.start < start;
-            }
-            else if (annotation.IsAtomic || annotation.start >= start || annotation.end <= end) return true;
-        }
-        return goesOnBehind && endsWithIt;
-    }
 
     static MarkdownWrapRule? MarkersOf(in SourceAnnotation annotation) =>
         annotation.IsStyle ? CompositeParseRule.FindLeaf<MarkdownWrapRule>(annotation.sourceRule ?? annotation.rule) : null;

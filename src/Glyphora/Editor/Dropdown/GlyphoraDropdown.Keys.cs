@@ -48,25 +48,8 @@ partial class GlyphoraDropdown
         return true;
     }
 
-    static bool HasTyped
-    {
-        get
-        {
-            foreach (var input in InputState.Current.Events)
-                if (IsKey(input) && CharactersOf(input) is not ("" or " ")) return true;
-            return false;
-        }
-    }
-
-    static bool HasKeys
-    {
-        get
-        {
-            foreach (var input in InputState.Current.Events)
-                if (IsKey(input)) return true;
-            return false;
-        }
-    }
+    static bool HasTyped => InputState.Current.Events.Any(static input => IsKey(input) && CharactersOf(input) is not ("" or " "));
+    static bool HasKeys => InputState.Current.Events.Any(static input => IsKey(input));
 
     static bool IsKey(in InputEvent input) =>
         input.Kind is InputEventKind.KeyDown or InputEventKind.Text && (input.Modifiers & (KeyModifiers.Ctrl | KeyModifiers.Cmd | KeyModifiers.Alt)) == 0;

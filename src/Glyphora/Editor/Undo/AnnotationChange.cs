@@ -8,7 +8,7 @@ namespace Halvane;
 /// </summary>
 sealed class AnnotationChange
 {
-    /// <summary>They follow the text by themselves.</summary>
+    /// <summary>Not known by now: they follow the text as in any other edit.</summary>
     public static readonly AnnotationChange None = new([], [], [], default);
 
     /// <summary>So many annotations only moved, and got other numbers at most. Then so many were taken out, and others put in.</summary>
@@ -27,13 +27,26 @@ sealed class AnnotationChange
     /// <summary>Whether it would mean anything to other annotations.</summary>
     public bool ReplacesNone => removed.Length + added.Length == 0;
 
+    /// <summary>All of them only moved along.</summary>
+    public bool IsMove => ReplacesNone && Array.TrueForAll(runs, static run => run.Renumbered == 0);
+
     public long Bytes => AttributedDocumentState.BytesPerAnnotation * (removed.Length + added.Length) + sizeof(long) * 3 * runs.Length
         + (markup.Place is null ? 0 : sizeof(char) * ((long)markup.Before!.Length + markup.After!.Length));
 
-    public static AnnotationChange Between(AttributedDocumentState before, AttributedDocumentState after, in EditShape edit)
+    public static AnnotationChange Between(AttributedDocumentState before, AttributedDocumentState after, in EditShape edit) =>
+        Between(before.annotations, before.source, after.annotations, after.source, edit);
+
+    /// <param name="old">The annotations that the edit may have changed, as they were.</param>
+    /// <param name="source">The markup before it, if it was just read from that.</param>
+    /// <param name="now">What became of them.</param>
+    /// <param name="sourceNow">The markup after it, likewise.</param>
+    /// <param name="edit">The edit.</param>
+    /// <param name="before">So many others stand before them.</param>
+    /// <param name="behind">So many behind them.</param>
+    public static AnnotationChange Between(
+        SourceAnnotation[] old, string? source, SourceAnnotation[] now, string? sourceNow, in EditShape edit, int before = 0, int behind = 0)
     {
-        var (old, now) = (before.annotations, after.annotations);
-        var (runs, removed, added) = (new List<Run>(), new List<SourceAnnotation>(), new List<SourceAnnotation>());
+        var (runs, removed, added) = (new List<Run> { new(before, 0, 0, 0) }, new List<SourceAnnotation>(), new List<SourceAnnotation>());
         for (int i = 0, j = 0; i < old.Length || j < now.Length;)
         {
             var (start, renumbered) = (i, IsKept(edit) ? now[j].order - old[i].order : 0);
@@ -48,46 +61,7 @@ sealed class AnnotationChange
 
             bool IsKept(in EditShape edit) => i < old.Length && j < now.Length && HasOnlyMoved(old[i], now[j], edit);
         }
-        var markup = Compare(before.source, after.source);
-        // In a replacement, a style that began within the old words looks like one that began with them: the text alone couldn't put it back.
-        var followsText = runs is [] || runs is [(_, 0, 0, 0)] && edit is not { Removed: > 0, Inserted: > 0 };
-        return markup == default && followsText ? None : new([.. runs], [.. removed], [.. added], markup);
-    }
-
-    /// <summary>As the other, where an edit changes at most what it touches: in a text with thousands of styles, thousands of edits look at a few each.</summary>
-    /// <param name="old">What it touches, before it.</param>
-    /// <param name="source">The markup before it, if it was just read from that.</param>
-    /// <param name="after">All annotations after it.</param>
-    /// <param name="edit">The edit.</param>
-    public static AnnotationChange Between(List<(int Index, SourceAnnotation One)> old, string? source, ReadOnlySpan<SourceAnnotation> after, in EditShape edit)
-    {
-        var now = FindTouched(after, edit.Start, edit.Start + edit.Inserted);
-        var (runs, removed, added) = (new List<Run>(), new List<SourceAnnotation>(), new List<SourceAnnotation>());
-        var (oldIndex, newIndex) = (0, 0);
-        for (int i = 0, j = 0; i < old.Count || j < now.Count;)
-        {
-            var kept = Math.Min(i < old.Count ? old[i].Index - oldIndex : int.MaxValue, j < now.Count ? now[j].Index - newIndex : int.MaxValue);
-            (oldIndex, newIndex) = (oldIndex + kept, newIndex + kept);
-            var (isOld, isNew) = (i < old.Count && old[i].Index == oldIndex, j < now.Count && now[j].Index == newIndex);
-            var isSame = isOld && isNew && old[i].One.order == now[j].One.order && HasOnlyMoved(old[i].One, now[j].One, edit);
-            var isRemoved = !isSame && isOld && (!isNew || SourceAnnotation.CompareAnnotations(Moved(old[i].One, edit), now[j].One) <= 0);
-            if (isRemoved) removed.Add(old[i].One);
-            else if (!isSame) added.Add(now[j].One);
-            runs.Add(isSame ? new(kept + 1, 0, 0, 0) : isRemoved ? new(kept, 0, 1, 0) : new(kept, 0, 0, 1));
-            if (isSame || isRemoved) (i, oldIndex) = (i + 1, oldIndex + 1);
-            if (!isRemoved) (j, newIndex) = (j + 1, newIndex + 1);
-        }
-        runs.Add(new(after.Length - newIndex, 0, 0, 0));
-        return new([.. runs], [.. removed], [.. added], Compare(source, null));
-    }
-
-    /// <summary>What covers something of a range or ends at it, with its place among all.</summary>
-    public static List<(int Index, SourceAnnotation One)> FindTouched(ReadOnlySpan<SourceAnnotation> all, int start, int end)
-    {
-        var touched = new List<(int, SourceAnnotation)>();
-        for (var i = 0; i < all.Length && all[i].start <= end; i++)
-            if (all[i].end >= start) touched.Add((i, all[i]));
-        return touched;
+        return new([.. runs, new(behind, 0, 0, 0)], [.. removed], [.. added], Compare(source, sourceNow));
     }
 
     /// <param name="from">All annotations, as the edit left them or, to do it again, as it found them.</param>

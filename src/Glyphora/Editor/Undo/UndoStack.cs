@@ -61,10 +61,10 @@ sealed class UndoStack(AttributedDocument document)
 
     /// <summary>Notes an edit that the document has just gone through.</summary>
     /// <param name="splice">The edit.</param>
-    /// <param name="stateBefore">The annotations before it, if they can't be told from the text.</param>
+    /// <param name="stateBefore">The annotations before it.</param>
     /// <param name="presentation">The edit of the markup that led to it.</param>
-    public void Record(in TextSplice splice, AttributedDocumentState? stateBefore = null, TextSplice? presentation = null) => Record(
-        splice, stateBefore is null ? AnnotationChange.None : AnnotationChange.Between(stateBefore, document.CaptureState(), splice.Shape), stateBefore, presentation);
+    public void Record(in TextSplice splice, AttributedDocumentState stateBefore, TextSplice? presentation = null) =>
+        Record(splice, AnnotationChange.Between(stateBefore, document.CaptureState(), splice.Shape), stateBefore, presentation);
 
     public void Record(TextSplice splice, AnnotationChange annotations, AttributedDocumentState? stateBefore = null, TextSplice? presentation = null)
     {
@@ -167,13 +167,12 @@ sealed class UndoStack(AttributedDocument document)
         shape = default;
         if (index < 0 || index + edit.Removed > text.CodepointCount || !text.ContentEquals(text.CodepointToCharIndex(index), remove)) return false;
 
-        var followsText = entry.annotations == AnnotationChange.None;
         if (known is null)
         {
-            shape = followsText || document.Replay(edit, add, entry.annotations, isUndo) is not { } replayed ? document.Replace(index, edit.Removed, add) : replayed;
+            shape = document.Replay(edit, add, entry.annotations, isUndo) ?? document.Replace(index, edit.Removed, add);
             return true;
         }
-        var state = entry.annotations.Replay(known, edit, isUndo);
+        var (state, followsText) = (entry.annotations.Replay(known, edit, isUndo), entry.annotations.IsMove);
         shape = followsText || state is null ? document.Replace(index, edit.Removed, add) : document.Replace(index, edit.Removed, add, state);
         known = followsText ? state : null;
         return true;
@@ -221,7 +220,9 @@ sealed class UndoStack(AttributedDocument document)
         ref var target = ref Entries[^1];
         if (entry.gap is not null || entry.presentation is not null || target.presentation is not null || target.splice.Then(entry.splice) is not { } joined) return false;
         liveBytes -= target.Bytes;
-        if (entry.annotations != AnnotationChange.None || target.annotations != AnnotationChange.None)
+        // A style that ended with words that were replaced ends before what is typed behind the new ones.
+        var place = entry.splice.Index;
+        if (!entry.annotations.IsMove || !target.annotations.IsMove || joined.Operation is EditOpType.Replace && document.Annotations.Exists((in one) => one.end == place))
         {
             var after = document.CaptureState();
             target.annotations = AnnotationChange.Between(Before(target, Before(entry, after)), after, joined.Shape);
