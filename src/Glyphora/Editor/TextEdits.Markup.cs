@@ -194,9 +194,8 @@ partial class TextEdits
         var beyond = after.Length == before.Length ? FindPlaceBeyond(shape, splice.SelectionBefore.Focus) : null;
         if (beyond is { } passed && after == before) return (TextSelection.Caret(passed), passed);
 
-        read.PutBackStyles();
         var items = ItemsOf(part);
-        part.Set(after, CollectionsMarshal.AsSpan(read.Annotations), source: null);
+        part.Set(after, CollectionsMarshal.AsSpan(read.Annotations), source: null, kept: read.FindStyles());
         var inserted = new TextSelection(Map(shape.Start), Map(shape.Start + shape.Inserted));
         // What has become markup is no text any more, and gets no styles.
         if (!typingStylesFollow || inserted.IsCollapsed) part.SettleStyles();

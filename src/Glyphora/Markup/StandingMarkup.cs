@@ -6,7 +6,7 @@ namespace Halvane;
 /// </summary>
 sealed class StandingMarkup
 {
-    /// <summary>Where each character of the text is written, and those of them that aren't written as text.</summary>
+    /// <summary>Where each character of the text is written, and those of them that aren't written as text, or stand in code.</summary>
     readonly int[] places;
     readonly HashSet<int> replaced = [];
     readonly List<int> formulas = [], codeEnds = [], cellEnds = [];
@@ -30,7 +30,7 @@ sealed class StandingMarkup
         line = (source.AsSpan(0, edit.Start).LastIndexOf('\n') + 1, source.IndexOf('\n', edit.End) is >= 0 and var end ? end : source.Length);
         foreach (ref readonly var annotation in annotations)
         {
-            if (annotation.IsAtomic && annotation.start < annotation.end) replaced.Add(annotation.start);
+            if (!annotation.IsStyle) replaced.UnionWith(Enumerable.Range(annotation.start, annotation.end - annotation.start));
             if (annotation.sourceRule is CodeSpanRule) codeEnds.Add(annotation.end);
             if (TableEdits.PartsCells(annotation) || TabularParseRule.DepthChange(annotation.TableMarkup) != 0) cellEnds.Add(places[annotation.start]);
             if (annotation.sourceRule is MathParseRule && !string.IsNullOrEmpty(annotation.prefix)) formulas.Add(places[annotation.start]);
@@ -56,7 +56,7 @@ sealed class StandingMarkup
         if (!range.HasMarkup || rule is TabularParseRule) return false;
         var isText = IsText(range.openStart);
         // Only the backtick behind those that ended code makes a longer end of them.
-        if (isText && rule is CodeSpanRule && range.closeStart < edit.Start && range.closeEnd == edit.End) return false;
+        if (isText && rule is CodeSpanRule && range.closeStart < edit.Start && IsTyped(range.closeEnd - 1)) return false;
         // Code that goes on beyond its cell would take the end of that along, and of the table.
         if (isText && rule is CodeSpanRule && HasCellEnd(range.openEnd, range.closeStart)) return true;
         // Nothing else that is typed begins or ends with a piece of what stands there.

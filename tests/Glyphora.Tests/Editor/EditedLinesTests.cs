@@ -151,6 +151,8 @@ public sealed class EditedLinesTests : EditorFixture
     [InlineData("x~~<b>y</b>~~\nz", 8, 8, "*", "x~~<b>y</b>~~\nz*")]
     [InlineData("\\begin{tabular}{l}a\\end{tabular}\n`b`", 1, 1, "`", "\\begin{tabular}{l}a\\`\\end{tabular}\n`b`")]
     [InlineData("\\begin{tabular}{ll}a&b\\end{tabular}\n5` wide", 1, 1, "`", "\\begin{tabular}{ll}a\\`&b\\end{tabular}\n5\\` wide")]
+    [InlineData("b\\`\n`- x`", 3, 5, "", "b\\`\n`x`")]
+    [InlineData("x ``a`b`` c", 0, 0, "`", "\\`x ``a`b`` c")]
     [InlineData("1\\. Harbour", 0, 1, "A", "A. Harbour")]
     [InlineData("1\\. Harbour", 0, 1, "", ". Harbour")]
     [InlineData("1\\. Harbour", 0, 1, "2", "2\\. Harbour")]

@@ -157,11 +157,12 @@ sealed class AttributedDocument
 
     public AttributedDocumentState CaptureState() => captured ??= new([.. annotations], readSource);
 
-    /// <summary>Takes another text. The shape is that of the part that differs.</summary>
-    public EditShape Set(ReadOnlySpan<char> visible, ReadOnlySpan<SourceAnnotation> replacements, string? source)
+    /// <summary>Takes another text. The shape is that of the part that differs. What is read now is newer than what is kept.</summary>
+    public EditShape Set(ReadOnlySpan<char> visible, ReadOnlySpan<SourceAnnotation> replacements, string? source, params List<SourceAnnotation> kept)
     {
         var shape = Text.SetText(visible);
         annotations.Clear();
+        annotations.AddRange(kept);
         Append(replacements, offset: 0);
         IsInitialized = true;
         MarkChanged(source);
@@ -558,8 +559,10 @@ sealed class AttributedDocument
     void Append(ReadOnlySpan<SourceAnnotation> added, int offset)
     {
         foreach (var annotation in added)
-            annotations.Add(annotation with { start = annotation.start + offset, end = annotation.end + offset, order = nextOrder++ });
+            annotations.Add(annotation with { start = annotation.start + offset, end = annotation.end + offset, order = TakeOrder() });
     }
+
+    public long TakeOrder() => nextOrder++;
 
     public bool ChangeStyles(Predicate<SourceAnnotation> isMeant, Func<SourceAnnotation, SourceAnnotation> change)
     {

@@ -33,8 +33,7 @@ sealed class EditedMarkup
         Edited = string.Concat(before.AsSpan(0, charStart), splice.Added, before.AsSpan(charStart + splice.Removed.Length));
 
         document.CopyAnnotationsAfterEdit(edit, splice.Added, CollectionsMarshal.AsSpan(inserted), carried);
-        var order = SourceAnnotation.BehindInserted - inserted.Count;
-        foreach (var one in inserted) carried.Add(one with { start = one.start + edit.Start, end = one.end + edit.Start, order = order++ });
+        foreach (var one in inserted) carried.Add(one with { start = one.start + edit.Start, end = one.end + edit.Start, order = document.TakeOrder() });
 
         var isBacktick = splice.Added == "`" && inserted.Count == 0;
         if (isBacktick) OpenCodeBefore(edit.Start, document.Text);
@@ -148,13 +147,13 @@ sealed class EditedMarkup
             Annotations.RemoveAll(item => item.rule is { ProvidesLiteralEscape: true } && item.start == Map(End - 1));
     }
 
-    public void PutBackStyles()
+    /// <summary>Those that were there before, around what is left of their text.</summary>
+    public List<SourceAnnotation> FindStyles()
     {
         var styles = new List<SourceAnnotation>();
-        foreach (var style in carried.Where(static one => one is { IsStyle: true, BeginsLine: false }).OrderBy(static one => one.order))
-            if (Find(projection.After, style.start) is var start && Find(projection.Before, style.end) is var end && start < end)
+        foreach (var style in carried)
+            if (style is { IsStyle: true, BeginsLine: false } && Find(projection.After, style.start) is var start && Find(projection.Before, style.end) is var end && start < end)
                 styles.Add(style with { start = start, end = end });
-        // What was typed around one of them is newer.
-        Annotations.InsertRange(0, styles);
+        return styles;
     }
 }
