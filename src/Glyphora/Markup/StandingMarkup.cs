@@ -30,7 +30,8 @@ sealed class StandingMarkup
         line = (source.AsSpan(0, edit.Start).LastIndexOf('\n') + 1, source.IndexOf('\n', edit.End) is >= 0 and var end ? end : source.Length);
         foreach (ref readonly var annotation in annotations)
         {
-            if (!annotation.IsStyle) replaced.UnionWith(Enumerable.Range(annotation.start, annotation.end - annotation.start));
+            if (annotation is { IsAtomic: true } or { IsStyle: false, ProtectsContent: true })
+                replaced.UnionWith(Enumerable.Range(annotation.start, annotation.end - annotation.start));
             if (annotation.sourceRule is CodeSpanRule) codeEnds.Add(annotation.end);
             if (TableEdits.PartsCells(annotation) || TabularParseRule.DepthChange(annotation.TableMarkup) != 0) cellEnds.Add(places[annotation.start]);
             if (annotation.sourceRule is MathParseRule && !string.IsNullOrEmpty(annotation.prefix)) formulas.Add(places[annotation.start]);
@@ -88,7 +89,7 @@ sealed class StandingMarkup
         return int.MaxValue;
     }
 
-    bool IsEdited(int start, int end, bool orBeside) => orBeside ? start <= edit.End && edit.Start <= end : start < edit.End && edit.Start < end;
+    bool IsEdited(int start, int end, bool orBeside) => (orBeside ? edit.Start <= end : edit.Start < end) && start < edit.End;
 
     /// <summary>An escape is written there for a character that is text.</summary>
     public bool IsReplaced(int index) => PlaceOf(index) is var place and >= 0 && replaced.Contains(place);
