@@ -220,12 +220,13 @@ sealed class StyleEdits(GlyphoraEditable editor)
 
     /// <summary>
     /// What is typed over a styled word, or in it, has its styles to the last letter, also where markers like "~~" can't say that of a space or a bracket before it. That goes
-    /// without saying where they go on behind it, or others of their kind do.
+    /// without saying where they go on behind it. Of two colours, the inner one is seen.
     /// </summary>
     public void KeepForTyping(List<WantedStyle> ofReplaced, int behind)
     {
-        foreach (var style in ofReplaced)
-            if (!Document.Annotations.Exists((in other) => other.modifier == style.Exemplar && other.start < behind && behind < other.end)) SetForTyping(style, goesOn: true);
+        foreach (var style in ofReplaced.GroupBy(static style => style.Exemplar, static (_, all) => all.Last()))
+            if (!Document.Annotations.Exists((in other) =>
+                other.modifier == style.Exemplar && other.parameter == style.Parameter && other.start < behind && behind < other.end)) SetForTyping(style, goesOn: true);
     }
 
     /// <summary>The styles that end with a range, the inner ones first: of those that are put on, the last is the outermost.</summary>

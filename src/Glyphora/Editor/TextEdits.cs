@@ -79,7 +79,7 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
         if (!edit.Is(text, start, end)) annotations = null;
 
         var isTyped = reason is EditReasons.Type or EditReasons.Compose;
-        var styles = isTyped && !view.IsShown ? editor.styleEdits.FindReplaced(start, end) : [];
+        var styles = isTyped && !view.IsShown ? editor.styleEdits.FindReplaced(start, document.Tables.FindEndOfFirstPart(start, end)) : [];
         TextSelection typed;
         if (isTyped && editor.HasPendingTypingStyles && !string.IsNullOrEmpty(edit.text))
         {
@@ -228,7 +228,7 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
 
     /// <summary>Edits a selection of several cells: the text goes into the first, and the others lose theirs.</summary>
     TextSelection ApplyInCells(
-        List<TableBorder> borders, int start, int end, string text, int caretAfter, TextSelection selectionBefore, string reason,
+        List<TextSelection> borders, int start, int end, string text, int caretAfter, TextSelection selectionBefore, string reason,
         List<SourceAnnotation>? annotations)
     {
         using var step = History.BeginGroup();

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Halvane.Tests.Editor;
 
 /// <summary>Something that a person does in a field. It can be done to any text: places beyond its end are the end.</summary>
@@ -6,24 +8,28 @@ namespace Halvane.Tests.Editor;
 /// <param name="End">Where it ends.</param>
 /// <param name="Text">What is typed, or the name of a style, or of the format that is pasted.</param>
 /// <param name="Place">Where it is pasted.</param>
-sealed record Deed(string Name, int Start, int End, string Text = "", int Place = 0)
+sealed partial record Deed(string Name, int Start, int End, string Text = "", int Place = 0)
 {
+    [GeneratedRegex(@"\\end\{tabular}.|.\\begin\{tabular}")] private static partial Regex TableInLine { get; }
+
     /// <returns>What that should make of the page; null where that is for nobody to say.</returns>
     public Page? Do(GlyphoraEditable field, Page page)
     {
         var (start, end) = (Math.Min(Start, page.Length), Math.Min(End, page.Length));
-        // What is left of two tables, when something takes the place of one's end and the other's start, is for nobody to say.
-        if (page.HasCells(start, end) && page.IsInTable(start) && page.IsInTable(end) && !page.IsInOneTable(start, end)) return page;
         // As behind a click elsewhere, the next letter goes on with nothing, and is undone by itself.
         field.styleEdits.DiscardForTyping();
         field.History.BreakCoalescing();
         field.Select(start, end);
+        var isTableInLine = TableInLine.IsMatch(field.Text);
         var expected = Do(field, page, start, end);
         // Which cells go with what is deleted is for the editor to say, and where there are line ends in and beside a table.
-        if ((Name is "enter" || Name is "backspace" && start == 0) && page.IsInTable(start) || Name is "delete" or "backspace" or "enter" && page.EndsBesideTable(end)) return null;
+        if ((Name is "enter" || Name is "backspace" && start == 0) && page.IsInTable(start) || Name is "backspace" or "enter" && page.EndsBesideTable(end)) return null;
         // A blank right behind a table is a part of its markup, and a line end may be there already.
         if ((Text is [' ', ..] || Name is "enter") && page.BeginsBehindTable(start)) return null;
-        return page.HasCells(Name == "backspace" && start > 0 ? start - 1 : start, end) ? null : expected;
+        if (Name == "backspace" && page.HasCells(start > 0 ? start - 1 : start, end)) return null;
+        // Where a table was put into a line, that is parted only as long as the table is there.
+        if (start < end && (page.IsStyledBorder(start) || isTableInLine && page.HasCells(start, end))) return null;
+        return expected?.HasBlankLineAboveTable == true ? null : expected;
     }
 
     Page? Do(GlyphoraEditable field, Page page, int start, int end)

@@ -57,7 +57,7 @@ public sealed class EditorLawsTests : EditorFixture
             [
                 "", "the old ferry", "\\begin{tabular}{ll}Tea&2\\\\<b>Milk</b>&1\\end{tabular}",
                 "\\begin{tabular}{|l|l|}\\hline a & <i>b</i> \\\\ \\hline & c \\\\ \\hline\\end{tabular}",
-                "a <b>bold</b> word",
+                "a <b>bold</b> word", "\\begin{tabular}{ll}x&y\\end{tabular}",
             ],
             ["bold", "italic", "underline", "color red"], [], static () => [(new TabularParseRule(), new TableModifier())]),
     ];
@@ -96,6 +96,9 @@ public sealed class EditorLawsTests : EditorFixture
             (2, ["", "- <b>bread</b>", "the old ferry"], [new("put on", 13, 18, "underline"), new("delete", 7, 14)]),
             (2, ["- tea", "a word"], [new("backspace", 5, 5)]),
             (4, ["<color=red>[red](y.org)</color>", "to <b>[the](x.org) sea</b>"], [new("put on", 8, 13, "bold"), new("delete", 0, 10)]),
+            (5, [@"\begin{tabular}{ll}x&y\end{tabular}", "the old ferry"], [new("type", 0, 3, "sea")]),
+            (5, [@"\begin{tabular}{ll}Tea&2\\<b>Milk</b>&1\end{tabular}", "the old ferry"], [new("type", 4, 9, "(!)"), new("delete", 10, 17)]),
+            (5, ["sea", @"\begin{tabular}{ll}x&y\end{tabular}", @"\begin{tabular}{ll}a&b\end{tabular}"], [new("copy", 1, 10, Place: 1)]),
         ]) Assert.Null(players[kind].Play(lines, deeds));
     }
 

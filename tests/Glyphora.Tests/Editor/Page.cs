@@ -42,10 +42,33 @@ sealed class Page(Sign[] signs)
     public int Length => signs.Length - 1;
 
     /// <summary>What is typed looks like what is around it: at the edge of a bold word it is plain. In place of others, it looks like the first of them.</summary>
-    public Page Type(int start, int end, string text) =>
-        Replace(start, end, Letters(text).Select(letter => letter.With(start < end ? signs[start].Styles : []).With(Around(end))));
+    public Page Type(int start, int end, string text)
+    {
+        if (start == end || signs[start].EndsCell) return Replace(start, end, Letters(text).Select(letter => letter.With(Around(start))));
+        var behind = Enumerable.Range(start, end - start).FirstOrDefault(i => Stays(i, start, end, isDeleted: false), end);
+        var around = IsInTable(behind) && EndsTable(behind) ? [] : Around(behind);
+        return Replace(start, end, Letters(text).Select(letter => letter.With(signs[start].Styles).With([.. around.Except(signs[start].Styles)])));
+    }
 
-    public Page Delete(int start, int end) => Replace(start, end, []);
+    public Page Delete(int start, int end)
+    {
+        (start, end) = WithEmptyRows(start, end);
+        return Replace(start, end, []);
+    }
+
+    /// <summary>Who deletes at or in rows without a word means the rows.</summary>
+    (int Start, int End) WithEmptyRows(int start, int end)
+    {
+        if (start == end || !IsInTable(start) || !IsInOneTable(start, end)) return (start, end);
+        var (first, last) = (start, end);
+        if (first < last && EndsRow(first)) first++;
+        if (first < last && EndsRow(last - 1)) last--;
+        while (!BeginsRow(first)) first--;
+        while (!EndsRow(last)) last++;
+        if (!signs[first..last].All(static sign => sign.EndsCell)) return (start, end);
+        // With them goes what parts them from the others.
+        return !EndsTable(last) ? (first, last + 1) : !BeginsTable(first) ? (first - 1, last) : (start, end);
+    }
 
     /// <summary>Takes the letter before a place, with its accents; before the first letter of an item, its marker; but first an empty line above a heading.</summary>
     public Page Backspace(int place)
@@ -112,6 +135,14 @@ sealed class Page(Sign[] signs)
 
     public bool BeginsBehindTable(int place) => place > 0 && signs[place - 1].Text == "\n" && IsInTable(place - 1);
 
+    /// <summary>Such a line may become a part of the table's markup.</summary>
+    public bool HasBlankLineAboveTable => Enumerable.Range(0, Length).Any(i => signs[i].Text == "\n" && IsInTable(i + 1) && !IsInTable(i) && !BeginsLine(i) && IsBlank(i - 1));
+
+    bool IsBlank(int place) => signs[place].Text == " " && (BeginsLine(place) || IsBlank(place - 1));
+
+    /// <summary>What parts two cells has no look of its own, but a style may go on over it.</summary>
+    public bool IsStyledBorder(int place) => signs[place] is { EndsCell: true, Styles: not [] };
+
     public bool IsInTable(int place) => signs[EndOfLine(place)].Marker == Sign.Cell;
 
     public bool IsInOneTable(int start, int end) => !signs[start..end].Any(static sign => sign.Text == "\n");
@@ -131,6 +162,14 @@ sealed class Page(Sign[] signs)
     /// <param name="lastMarker">What the last of several lines begins with that come there.</param>
     Page Replace(int start, int end, IEnumerable<Sign> inserted, string lastMarker = "")
     {
+        var isDeleted = !inserted.Any();
+        var borders = Enumerable.Range(start, end - start).Where(i => Stays(i, start, end, isDeleted)).ToArray();
+        if (borders.Length > 0)
+        {
+            // What began a line at either end does so still, but for a table that is gone.
+            var (place, behind) = (EndOfLine(end), borders.Select(i => signs[i] with { Marker = MarkerAt(i == borders[0] ? start : i, start, end) }));
+            return new([.. signs[..start], .. inserted, .. behind, .. signs[end..place], signs[place] with { Marker = MarkerAt(end, start, end) }, .. signs[(place + 1)..]]);
+        }
         var (added, lineEnd) = (inserted.ToArray(), EndOfLine(end));
         var marker = MarkerOfJoined(start, end, isDeleted: added.Length == 0);
         if (Array.FindIndex(added, static sign => sign.EndsLine) is >= 0 and var first)
@@ -143,10 +182,47 @@ sealed class Page(Sign[] signs)
         return new Page([.. signs[..start], .. added, .. signs[end..lineEnd], signs[lineEnd] with { Marker = marker }, .. signs[(lineEnd + 1)..]]).WithLinesOfItems();
     }
 
+    /// <summary>
+    /// Who deletes words in several cells leaves the cells, and the table on lines of its own. Whole rows go with what parts them, and so does a whole table.
+    /// </summary>
+    bool Stays(int place, int start, int end, bool isDeleted)
+    {
+        if (signs[place].Text == "\n")
+        {
+            if (IsInTable(place) && !IsWhole(place, start, end)) return true;
+            if (!IsInTable(place + 1) || IsWhole(place + 1, start, end)) return false;
+            // Whole lines above a table can go like any others.
+            var line = Array.FindLastIndex(signs[..place], static sign => sign.Text == "\n") + 1;
+            return place + 1 < end || !(isDeleted && BeginsLine(start)) && !(line > start && Stays(line - 1, start, end, isDeleted));
+        }
+        if (!signs[place].EndsCell || IsWhole(place, start, end)) return false;
+        if (IsInOneTable(start, end) && IsInTable(start))
+            return !(BeginsRow(start) && EndsRow(end - 1) || EndsRow(start) && EndsRow(end));
+        // From a table into the text beside it, or back: only a row that is left in part keeps what parts its cells.
+        var (first, last) = (place, place);
+        while (!BeginsRow(first)) first--;
+        while (!EndsRow(last)) last++;
+        return !EndsRow(place) && (first <= start || end <= last);
+    }
+
+    /// <summary>Whether a whole table is in a range, and not just the words of its only cell.</summary>
+    bool IsWhole(int place, int start, int end)
+    {
+        var (first, last) = (place, place);
+        while (!BeginsTable(first)) first--;
+        while (!EndsTable(last)) last++;
+        return start <= first && last <= end && (start < first || last < end || signs[first..last].Any(static sign => sign.EndsCell));
+    }
+
+    bool BeginsTable(int place) => place == 0 || signs[place - 1].Text == "\n";
+    bool EndsTable(int place) => signs[place].Text is "\n" or "";
+    bool BeginsRow(int place) => BeginsTable(place) || signs[place - 1].Text == @" \\ ";
+    bool EndsRow(int place) => EndsTable(place) || signs[place].Text == @" \\ ";
+
     /// <summary>Whole lines go with their markers. Of several that are joined, the last tells whether there is one, and the first which.</summary>
     string MarkerOfJoined(int start, int end, bool isDeleted)
     {
-        var (lineEnd, first, last) = (EndOfLine(start), signs[EndOfLine(start)].Marker, signs[EndOfLine(end)].Marker);
+        var (lineEnd, first, last) = (EndOfLine(start), MarkerAt(start, start, end), MarkerAt(end, start, end));
         // Who empties an item is about to write another, but not who deletes all there is.
         if (isDeleted && end - start == Length && Length > 1) return "";
         if (lineEnd >= end || !BeginsLine(start)) return first;
@@ -155,6 +231,8 @@ sealed class Page(Sign[] signs)
         if (isDeleted && last == "") return "";
         return first != "" || signs[end].EndsLine && !BeginsLine(end) ? first : last;
     }
+
+    string MarkerAt(int place, int start, int end) => IsInTable(place) && IsWhole(place, start, end) ? "" : signs[EndOfLine(place)].Marker;
 
     Page WithLinesOfItems()
     {

@@ -642,7 +642,7 @@ public sealed class SeenAndSavedTests : EditorFixture
     [InlineData("[a](u)", 1, 1, "https://b.c", @"[a](u)https\://b.c")]
     [InlineData(@"\begin{tabular}{l}b\\c\end{tabular}", 0, 0, "\n", "\n\\begin{tabular}{l}b\\\\c\\end{tabular}")]
     [InlineData(@"\begin{tabular}{l}b\\c\end{tabular}", 0, 3, "", "")]
-    [InlineData("x\n\\begin{tabular}{ll}b&c\\end{tabular}\ny", 2, 5, "", "x\ny")]
+    [InlineData("x\n\\begin{tabular}{ll}b&c\\end{tabular}\ny", 2, 5, "", "x\n\ny")]
     [InlineData(@"a\begin{tabular}{l}b\end{tabular}c", 2, 3, "d", @"a\begin{tabular}{l}d\end{tabular}c")]
     public void WhatStandsBesideAnEditStaysWhatItWas(string markup, int start, int end, string? typed, string expected)
     {

@@ -195,7 +195,7 @@ public sealed class TableEditingTests : EditorFixture
     /// <summary>Also the first letter of a row; and behind an empty cell, nothing moves into another column.</summary>
     [Theory]
     [InlineData(@"\begin{tabular}{ll}a&b\\cd&e\end{tabular}", 4, 4, @"\begin{tabular}{ll}a&b\\d&e\end{tabular}")]
-    [InlineData("Above\n\\begin{tabular}{ll}&bc\\end{tabular}", 5, 8, @"Above\begin{tabular}{ll}&c\end{tabular}")]
+    [InlineData("Above\n\\begin{tabular}{ll}&bc\\end{tabular}", 5, 8, "Above\n\\begin{tabular}{ll}&c\\end{tabular}")]
     [InlineData(@"\begin{tabular}{ll}\multicolumn{2}{c}{Birds}\\a&b\end{tabular}", 0, 6, @"\begin{tabular}{ll}a&b\end{tabular}")]
     public void DeletedWordsLeaveTheOthersInTheirColumns(string markup, int start, int end, string expected)
     {

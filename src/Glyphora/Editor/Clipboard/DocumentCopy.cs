@@ -48,6 +48,8 @@ static class DocumentCopy
                 {
                     Label = annotation.Label, IsPart = (from, to) != (annotation.start, annotation.end),
                 });
+            // The line end behind a table is the text's.
+            if (to == end && annotation.TableMarkup?.EndsWith('\n') == true) annotation.prefix = annotation.prefix!.TrimEnd('\n');
             (annotation.start, annotation.end) = (from - start, to - start);
         }
 
@@ -106,6 +108,6 @@ static class DocumentCopy
         }
 
         // Before and behind a table is a line end that belongs to it.
-        bool IsOfWholeTable(SourceAnnotation one) => tables.Exists(table => table.Start - 1 <= one.start && one.end <= table.End + 1);
+        bool IsOfWholeTable(SourceAnnotation one) => tables.Exists(table => table.Has(one) || one.start < one.end && (one.end == table.Start || one.start == table.End));
     }
 }

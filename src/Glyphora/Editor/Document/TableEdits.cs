@@ -15,18 +15,21 @@ static class TableEdits
         var whole = tables.FindWhole(edit.Start, removedEnd);
         // A cell over several columns goes with its row, or the next one would begin with it.
         whole.AddRange(tables.Scopes.Where(scope => scope.IsInBraces && edit.Start <= scope.Start && tables.BordersIn(scope.End, removedEnd).Count > 0));
+        var takesLineEnd = whole.Exists(table => table.End == removedEnd && table.Last >= 0 && annotations[table.Last].prefix!.EndsWith('\n'));
         if (whole.Count > 0) annotations.RemoveAll(one => one.IsOfTable && one.start == one.end && whole.Exists(table => table.Has(one)));
 
         var all = CollectionsMarshal.AsSpan(annotations);
+        // The line end behind a table stands in its markup, and parts the lines of the text.
+        if (takesLineEnd)
+            foreach (ref var one in all)
+                if (one.TableMarkup == "" && one.start == removedEnd && one.end > one.start) one.prefix = "\n";
         foreach (var scope in new TableMap(all).Scopes)
         {
             var (first, last) = (scope.First, scope.Last);
             var (losesStart, losesEnd) = (all[first].IsReachedBy(edit), last >= 0 && all[last].IsReachedBy(edit));
             if (losesStart == losesEnd) continue;
-            // Who deletes from a table into the text beside it means neither of its ends: without one, that text would become a cell, or the markup text.
+            // Who deletes from a caption into the text behind it doesn't mean its end, and who deletes its number keeps its words.
             if (losesEnd) (all[last].start, all[last].end, all[last].replacement) = (edit.Start, edit.Start, "");
-            else if (!scope.IsInBraces) all[first].start = all[first].end = removedEnd;
-            // Who deletes a caption's number keeps its words.
             else if (last >= 0) all[last].prefix = all[last].prefix![1..].TrimStart();
         }
     }

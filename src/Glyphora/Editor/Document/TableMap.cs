@@ -129,24 +129,28 @@ sealed class TableMap
     }
 
     /// <summary>
-    /// What parts the cells of a selection: who deletes their words, or types over them, means the table to stay as it is, and so does who goes on
-    /// deleting at the edge of a cell. Whole rows may go.
+    /// What stays of a range that somebody deletes or types over: he means the words in its cells, and only whole rows and tables go with them. Where it leads into a table or out
+    /// of one, each part of it is for itself.
     /// </summary>
-    public List<TableBorder> FindBorders(int start, int end)
+    public List<TextSelection> FindBorders(int start, int end)
     {
-        if (scopes.Exists(scope => !scope.IsInBraces && (scope.BeginsWithin(start, end) || scope.EndsWithin(start, end)))
-            || lineEnds.Exists(place => start <= place && place < end)) return FindBordersOfLastRow(start, end);
+        var (whole, edges) = (FindWhole(start, end), new List<TextSelection>());
+        foreach (var table in scopes)
+            if (table.IsInBraces || whole.Contains(table)) continue;
+            else if (start < table.Start && table.Start < end)
+                edges.AddRange([new(table.IsOutermost ? table.Start - 1 : table.Start, table.Start), TextSelection.Caret(table.Rows.FindLast(row => row.Start <= end).Start)]);
+            else if (start <= table.End && table.End < end)
+                edges.AddRange([TextSelection.Caret(table.Rows.Find(row => start <= row.End).End), new(table.End, lineEnds.Contains(table.End) ? table.End + 1 : table.End)]);
+        if (edges.Count > 0) return [.. edges.Distinct().OrderBy(static edge => (edge.Start, edge.End))];
         var areRows = BeginsRow(start) && RowEndAt(end - 1) is not null || RowEndAt(start) is not null && EndsRow(end);
-        return areRows || FindWhole(start, end).Count > 0 ? [] : BordersIn(start, end);
+        return areRows || whole.Count > 0 ? [] : BordersIn(start, end).ConvertAll(static border => new TextSelection(border.Start, border.End));
     }
 
-    /// <summary>Who deletes from the text above a table into one of its rows leaves what is behind that in its columns.</summary>
-    List<TableBorder> FindBordersOfLastRow(int start, int end)
+    /// <summary>The end of the part of such a range that takes what is typed over it.</summary>
+    public int FindEndOfFirstPart(int start, int end)
     {
-        var cut = scopes.FindAll(scope => scope.IsTable && scope.BeginsWithin(start, end) != scope.EndsWithin(start, end));
-        if (cut is not [var table] || table.EndsWithin(start, end) || FindWhole(start, end).Exists(whole => whole.End == end)) return [];
-        var row = table.Rows.FindLast(row => row.Start <= end);
-        return table.Borders.FindAll(border => row.Start <= border.Start && border.End <= end);
+        while (start < end && FindBorders(start, end) is [var border, ..]) end = border.Start;
+        return end;
     }
 
     public List<TableBorder> BordersIn(int start, int end) => borders.FindAll(border => start <= border.Start && border.End <= end);

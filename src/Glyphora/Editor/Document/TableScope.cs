@@ -42,6 +42,7 @@ sealed partial class TableScope(in SourceAnnotation opening, int index, bool isO
     public bool IsTable { get; } = TabularParseRule.DepthChange(opening.prefix) > 0;
     public bool IsInBraces { get; } = !opening.prefix!.StartsWith(@"\begin{", StringComparison.Ordinal);
     public bool IsFloat => !IsTable && !IsInBraces;
+    public bool IsOutermost => isOutermost;
     public bool IsCaption => markup.Contains(@"\caption");
     public bool HasLines => markup.Contains('|');
 
@@ -121,8 +122,6 @@ sealed partial class TableScope(in SourceAnnotation opening, int index, bool isO
         ? Math.Clamp(columns, 1, LatexSyntax.MaxColumns) : 1;
 
     public bool Contains(int place) => Start <= place && place <= End;
-    public bool BeginsWithin(int start, int end) => start < Start && Start < end;
-    public bool EndsWithin(int start, int end) => start < End && End < end;
 
     /// <summary>At the places of a table may also stand the markup of one around it.</summary>
     public bool Has(in SourceAnnotation one) => Start <= one.start && one.end <= End
