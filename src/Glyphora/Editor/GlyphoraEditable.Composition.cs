@@ -70,7 +70,7 @@ partial class GlyphoraEditable
     /// <summary>A keyboard often sends a word once more as it is. That is no edit.</summary>
     internal bool PlaceText(string text, string reason, TextSelection range)
     {
-        if (range.IsCollapsed || ViewRange(range.Start, range.End) != text) return edits.Insert(text, reason, range);
+        if (range.IsCollapsed || this.Read(range.Start, range.End) != text) return edits.Insert(text, reason, range);
         StoreSelection(TextSelection.Caret(range.End), SelectionEvents.Input);
         return true;
     }

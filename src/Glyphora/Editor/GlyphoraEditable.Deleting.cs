@@ -74,7 +74,7 @@ partial class GlyphoraEditable
         if (end < CodepointCount) end = markupView.Snap(moves.NextCharacter(end), MarkupViewStick.After);
         else middle = moves.PreviousCharacter(middle);
         var start = markupView.Snap(moves.PreviousCharacter(middle), MarkupViewStick.Before);
-        if (start < middle && middle < end && edits.Filter(ViewRange(middle, end) + ViewRange(start, middle), start, end, EditReasons.Type, out var edit))
+        if (start < middle && middle < end && edits.Filter(this.Read(middle, end) + this.Read(start, middle), start, end, EditReasons.Type, out var edit))
             edits.Apply(edit, Selection);
     }
 

@@ -96,7 +96,7 @@ partial class GlyphoraEditable
         if (HasMarkupView || TypingMarkup is not TypingMarkupPolicy.Parse || !Selection.IsCollapsed || InputParser is not { } parser) return false;
         var caret = CaretPosition;
         if (document.FindMarkedLine(caret) is not { } marked || marked.start == caret) return false;
-        var (typed, read) = (ViewRange(marked.start, caret) + " ", new List<SourceAnnotation>());
+        var (typed, read) = (this.Read(marked.start, caret) + " ", new List<SourceAnnotation>());
         if (typed.IndexOf(' ') < typed.Length - 1) return false;
         var isSame = marked.prefix!.TrimStart() == typed;
         if (AttributedDocumentMarkup.Import(parser, typed, read) != "" || read is not [{ BeginsLine: true, sourceRule: var rule }]) return false;

@@ -127,7 +127,7 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     public TextSelection Selection => IsAttached ? Selectable.Selection : firstSelection;
     public int SelectionStart => Selection.Start;
     public int SelectionEnd => Selection.End;
-    public string SelectedText => ViewRange(SelectionStart, SelectionEnd);
+    public string SelectedText => this.Read(SelectionStart, SelectionEnd);
 
     public int CaretPosition
     {
@@ -267,9 +267,6 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
 
         double? Number(string key) => bundle.GetValueOrDefault(key) switch { double value => value, float value => value, _ => null };
     }
-
-    internal string ViewRange(int start, int end) =>
-        Math.Min(end, CodepointCount) is var last && start < last ? ViewText.GetCodepointRange(start, last - start) : "";
 
     /// <summary>Moves the selection without anybody being asked.</summary>
     internal void StoreSelection(TextSelection selection, string userEvent)

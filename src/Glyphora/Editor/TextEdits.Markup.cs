@@ -85,11 +85,11 @@ partial class TextEdits
         if (parser.TypingTriggers is not { } triggers) return true;
         if (FindMarkerPutOff(shape) is null && KeepsLineStarts(splice, shape, triggers)) triggers = parser.InlineTypingTriggers!;
         return splice.Added.AsSpan().ContainsAny(triggers)
-            || editor.ViewRange(Math.Max(0, shape.Start - 1), shape.Start + shape.Removed + 1).AsSpan().ContainsAny(triggers);
+            || editor.Read(Math.Max(0, shape.Start - 1), shape.Start + shape.Removed + 1).AsSpan().ContainsAny(triggers);
     }
 
     int? FindMarkerPutOff(in EditShape edit) => markerPutOff is var (place, change) && change == changeCount && change > 0
-        && !editor.ViewRange(Math.Min(place, edit.Start), Math.Max(place, edit.Start)).Contains('\n') ? place : null;
+        && !editor.Read(Math.Min(place, edit.Start), Math.Max(place, edit.Start)).Contains('\n') ? place : null;
 
     /// <summary>
     /// No line begins with other markup after the edit, or every space and line end would be a reason to read a text that may have lists. In a table's cell, no item begins.
@@ -105,7 +105,7 @@ partial class TextEdits
         for (; place >= 0 && document.Text.GetCodepointAt(place) is var c && !UnicodeData.IsMandatoryBreakChar(c); place--)
             if (IsOfWord(c)) return true;
         // Behind nothing but "1.", a space makes an item. Behind a whole marker that is text, nothing does.
-        if (place != shape.Start - 1) return MarkdownListParseRule.BeginsWithMarker(editor.ViewRange(place + 1, shape.Start));
+        if (place != shape.Start - 1) return MarkdownListParseRule.BeginsWithMarker(editor.Read(place + 1, shape.Start));
         var first = splice.Added is [var added, ..] ? added : behind;
         return splice.ChangesLines ? IsPlain(first) : IsOfWord(first) && IsOfWord(document.Text.GetCodepointAt(shape.Start));
 

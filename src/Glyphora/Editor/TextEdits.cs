@@ -208,7 +208,7 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
             < 0 => index + shape.Inserted,
             _ => Math.Min(caretAfter, count + shape.Delta),
         };
-        var splice = new TextSplice(index, editor.ViewRange(index, index + shape.Removed), text, selectionBefore, caret);
+        var splice = new TextSplice(index, editor.Read(index, index + shape.Removed), text, selectionBefore, caret);
         var inserted = new TextSelection(index, index + shape.Inserted);
         // Where its tags are seen, what was typed over a selection keeps its place among them.
         var joinsLines = !editor.EditsSource && (text == "" || !view.IsShown) && reason is not EditReasons.Compose && splice.Removed.Contains('\n') && !text.Contains('\n');

@@ -402,4 +402,16 @@ public sealed class UndoTests : EditorFixture
         editor.SetStyle<BoldModifier>(2, 5, on: false);
         Assert.Equal("a <b>low</b> tide", editor.Text);
     }
+
+    /// <summary>With each letter that is typed over words, the style that began in them stands further behind.</summary>
+    [Fact]
+    public void AStyleThatBeganInWordsThatWereTypedOverBeginsThereAgain()
+    {
+        var editor = Open("a w~~ord~~");
+        editor.Select(1, 4);
+        Type("(!)");
+        editor.Undo();
+        Step();
+        Assert.Equal("a woSrSdS", string.Concat(Shown(editor.TextComponent!)));
+    }
 }

@@ -31,7 +31,7 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
     {
         var selection = editor.Selection.Clamp(editor.CodepointCount);
         if (selection.IsCollapsed || editor.CopyBlocked) return;
-        if (SelectsMarkup(selection)) GlyphoraClipboard.SetText(editor.ViewRange(selection.Start, selection.End));
+        if (SelectsMarkup(selection)) GlyphoraClipboard.SetText(editor.Read(selection.Start, selection.End));
         else DocumentCopy.Write(DocumentCopy.Take(document, selection, editor.TextComponent, editor));
     }
 

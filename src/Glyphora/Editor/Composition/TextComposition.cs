@@ -47,7 +47,7 @@ sealed class TextComposition(GlyphoraEditable editor)
         if (isNew && !Begin(text)) return;
 
         var range = selectionBefore;
-        if (mirrorsRange && editor.ViewRange(range.Start, range.End) == text)
+        if (mirrorsRange && editor.Read(range.Start, range.End) == text)
         {
             var cursor = new CompositionOverlay(text, range.Start, data.cursorPosition).Caret;
             editor.StoreSelection(TextSelection.Caret(cursor), SelectionEvents.Input);

@@ -7,8 +7,6 @@ public readonly record struct FieldState(bool IsEmpty, bool IsFocused, bool IsCo
 [TypeMenuSuffix("Decorator")]
 public abstract class FieldDecorator : InputBehavior
 {
-    bool ticking;
-
     public bool IsAttached => IsEnabled;
 
     /// <summary>While the decorator detaches: the field is only switched off, and still shows what was written in it.</summary>
@@ -27,15 +25,11 @@ public abstract class FieldDecorator : InputBehavior
 
     protected void RequestTick()
     {
-        if (!ticking) Editable.FrameTicked += OnTick;
-        ticking = true;
+        StopTick();
+        Editable.FrameTicked += OnTick;
     }
 
-    protected void StopTick()
-    {
-        if (ticking) Editable.FrameTicked -= OnTick;
-        ticking = false;
-    }
+    protected void StopTick() => Editable.FrameTicked -= OnTick;
 
     protected sealed override void OnEnable()
     {

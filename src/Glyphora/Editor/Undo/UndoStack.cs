@@ -220,9 +220,8 @@ sealed class UndoStack(AttributedDocument document)
         ref var target = ref Entries[^1];
         if (entry.gap is not null || entry.presentation is not null || target.presentation is not null || target.splice.Then(entry.splice) is not { } joined) return false;
         liveBytes -= target.Bytes;
-        // A style that ended with words that were replaced ends before what is typed behind the new ones.
-        var place = entry.splice.Index;
-        if (!entry.annotations.IsMove || !target.annotations.IsMove || joined.Operation is EditOpType.Replace && document.Annotations.Exists((in one) => one.end == place))
+        // What is typed behind words that took the place of others may have other styles than those.
+        if (!entry.annotations.IsMove || !target.annotations.IsMove || joined.Operation is EditOpType.Replace)
         {
             var after = document.CaptureState();
             target.annotations = AnnotationChange.Between(Before(target, Before(entry, after)), after, joined.Shape);

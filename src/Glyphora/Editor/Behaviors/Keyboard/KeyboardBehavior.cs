@@ -3,7 +3,7 @@ namespace Halvane;
 /// <summary>Hears what a keyboard on the screen does while its editor has the focus.</summary>
 public abstract class KeyboardBehavior : InputBehavior
 {
-    bool routing, ticking;
+    bool routing;
 
     /// <summary>It is being disabled: there is no time left for an animation.</summary>
     protected bool IsTearingDown { get; private set; }
@@ -34,7 +34,7 @@ public abstract class KeyboardBehavior : InputBehavior
         Editable.Focused -= HandleFocusGained;
         Editable.Defocused -= HandleEditingEnded;
         // What is still on its way back from the last focus has to arrive now.
-        if (routing || ticking) HandleFocusLost();
+        if (routing || IsAnimating) HandleFocusLost();
         SetTicking(false);
         IsTearingDown = false;
     }
@@ -65,10 +65,8 @@ public abstract class KeyboardBehavior : InputBehavior
 
     void SetTicking(bool ticks)
     {
-        if (ticks == ticking) return;
-        ticking = ticks;
+        Editable.FrameTicked -= Tick;
         if (ticks) Editable.FrameTicked += Tick;
-        else Editable.FrameTicked -= Tick;
     }
 
     void Tick(float deltaTime)
