@@ -20,7 +20,7 @@ partial class GlyphoraEditable
     bool IsHeadingBelowEmptyLine(int place)
     {
         if (place == 0 || document.Text.GetCodepointAt(place - 1) != '\n' || place > 1 && document.Text.GetCodepointAt(place - 2) != '\n') return false;
-        return document.Annotations.FindAll((in one) => one.BeginsLine && (one.start == place || one.start == place - 1)) is [_, ..] marked
+        return document.Annotations.FindAll((in one) => one.BeginsLine && one.start >= place - 1, place - 1, place) is [_, ..] marked
             && marked.TrueForAll(one => one.start == place && one.sourceRule is not MarkdownListParseRule);
     }
 

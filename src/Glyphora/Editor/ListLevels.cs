@@ -6,14 +6,13 @@ namespace Halvane;
 /// </summary>
 sealed class ListLevels
 {
-    readonly List<SourceAnnotation> items = [];
-    readonly List<int> before = [], after = [];
+    readonly List<SourceAnnotation> items;
+    readonly List<int> before, after = [];
 
     ListLevels(ReadOnlySpan<SourceAnnotation> annotations)
     {
-        foreach (ref readonly var one in annotations)
-            if (one is { BeginsLine: true, sourceRule: MarkdownListParseRule { SpacesPerLevel: > 0 } }) items.Add(one);
-        foreach (var item in items) before.Add(MarkdownListParseRule.LevelOf(item.parameter));
+        items = annotations.FindAll(static (in one) => one is { BeginsLine: true, sourceRule: MarkdownListParseRule { SpacesPerLevel: > 0 } });
+        before = items.ConvertAll(static item => MarkdownListParseRule.LevelOf(item.parameter));
     }
 
     /// <summary>The items that change, by their starts.</summary>

@@ -209,14 +209,14 @@ sealed class StyleEdits(GlyphoraEditable editor)
         editor.caretStyles.MarkTypingStylesChanged();
     }
 
-    /// <summary>Those styles of the text that are meant, but none of whole lines.</summary>
-    List<WantedStyle> FindStyles(AnnotationSpans.Test isMeant) => Document.Annotations
-        .FindAll((in style) => style is { IsStyle: true, BeginsLine: false, modifier: not null } && isMeant(style))
+    /// <summary>Those styles at a range of the text that are meant, but none of whole lines.</summary>
+    List<WantedStyle> FindStyles(int start, int end, AnnotationSpans.Test isMeant) => Document.Annotations
+        .FindAll((in style) => style is { IsStyle: true, BeginsLine: false, modifier: not null } && isMeant(style), start, end)
         .ConvertAll(static style => new WantedStyle(style.modifier!, style.rule, style.parameter));
 
     /// <summary>The styles that what is typed over a range has anyway: those that it begins with, and those that begin in it and go on behind.</summary>
     public List<WantedStyle> FindReplaced(int start, int end) =>
-        FindStyles((in style) => style.Overlaps(start, end) && (style.start <= start || style.end > end) && FindForTyping(style.modifier) is null);
+        FindStyles(start, end, (in style) => style.Overlaps(start, end) && (style.start <= start || style.end > end) && FindForTyping(style.modifier) is null);
 
     /// <summary>
     /// What is typed over a styled word, or in it, has its styles to the last letter, also where markers like "~~" can't say that of a space or a bracket before it. That goes
@@ -231,7 +231,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
 
     /// <summary>The styles that end with a range, the inner ones first: of those that are put on, the last is the outermost.</summary>
     public List<WantedStyle> FindEnding(int start, int end) =>
-        [.. FindStyles((in style) => style.start <= start && start < end && style.end == end).Select(static style => style with { IsOfDeleted = true }).Reverse()];
+        [.. FindStyles(start, end, (in style) => style.start <= start && start < end && style.end == end).Select(static style => style with { IsOfDeleted = true }).Reverse()];
 
     /// <summary>What is typed next has the styles of what was just deleted, unless somebody has asked for others.</summary>
     public void KeepForTyping(List<WantedStyle> ofDeleted)
@@ -245,7 +245,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
     /// <summary>What is typed next goes outside the markup that is shown at a place, and keeps the styles that the caret has in it.</summary>
     public void KeepForTyping(int position)
     {
-        foreach (var style in FindStyles((in style) => style.start == position || style.end == position))
+        foreach (var style in FindStyles(position, position, (in style) => style.start == position || style.end == position))
             if (FindForTyping(style.Exemplar) is null && editor.IsModifierActiveAtCaret(style.Exemplar)) SetForTyping(style);
     }
 
@@ -280,8 +280,8 @@ sealed class StyleEdits(GlyphoraEditable editor)
     public void ClearForTyping(int position)
     {
         forTyping.Clear();
-        foreach (var style in FindStyles((in style) => style.start <= position
-            && (style.start < position && position < style.end || editor.HasMarkupView && editor.IsModifierActiveAtCaret(style.modifier))))
+        foreach (var style in FindStyles(position, position, (in style) =>
+            style.start < position && position < style.end || editor.HasMarkupView && editor.IsModifierActiveAtCaret(style.modifier)))
             SetForTyping(style with { Apply = false });
         editor.caretStyles.MarkTypingStylesChanged();
     }
@@ -324,7 +324,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
     }
 
     /// <summary>Whether one may begin, end or go on at a place.</summary>
-    public bool HasHeadingAt(int start, int end) => Document.Annotations.Exists((in style) => style.start <= end && start <= style.end && style.modifier.IsHeading());
+    public bool HasHeadingAt(int start, int end) => Document.Annotations.Exists(static (in style) => style.modifier.IsHeading(), start, end);
 
     bool IsHeading(SourceAnnotation style) =>
         style is { IsStyle: true, BeginsLine: false, modifier: { } modifier } && IsHeading(new WantedStyle(modifier, style.rule, style.parameter));

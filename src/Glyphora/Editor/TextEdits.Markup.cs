@@ -164,13 +164,8 @@ partial class TextEdits
         while (document.Text.GetCodepointAt(end) is ' ' or '\t') end++;
         if (changesLines && document.Tables.HasCellAt(start)) start = 0;
         while (changesLines && start > 0 && document.Text.GetCodepointAt(start - 1) is ' ' or '\t' or '\n' or '\u2028' or '\u2029') start--;
-        foreach (ref readonly var annotation in document.Annotations)
-        {
-            if (annotation.start > end) break;
-            // A line end in a table's cell is a space.
-            if (annotation.IsOfBlock ? start <= annotation.end : (changesLines || changesIndent) && annotation.BeginsLine && lineStart <= annotation.end) return true;
-        }
-        return false;
+        return document.Annotations.Exists(static (in one) => one.IsOfBlock, start, end)
+            || (changesLines || changesIndent) && document.Annotations.Exists(static (in one) => one.BeginsLine, lineStart, end);
     }
 
     /// <summary>Does an edit that may be markup, or change what other markup is.</summary>

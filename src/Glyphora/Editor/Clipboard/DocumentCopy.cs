@@ -37,7 +37,7 @@ static class DocumentCopy
         // Of a table that is only touched, the text is copied.
         var tables = document.Tables.FindWhole(start, end);
         copied.RemoveAll(static annotation => annotation.IsOfTable);
-        if (tables.Count > 0) copied.AddRange(document.Annotations.ToArray().Where(one => one.IsOfTable && start <= one.start && one.end <= end && IsOfWholeTable(one)));
+        if (tables.Count > 0) copied.AddRange(document.Annotations.FindAll((in one) => one.IsOfTable && start <= one.start && one.end <= end && IsOfWholeTable(one)));
         copied.Sort(SourceAnnotation.CompareAnnotations);
         foreach (ref var annotation in CollectionsMarshal.AsSpan(copied))
         {

@@ -341,7 +341,7 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
         var (text, start, i) = (edit.text!, edit.insertCodepointIndex, Utf16.IndexOfCodepoint(edit.text, place));
         if ((i > 0 ? text[i - 1] : start > 0 ? document.Text.GetCodepointAt(start - 1) : '\n') != '\n') return false;
         if (text.IndexOf('\n', i) >= 0 || i > 0 && document.Text.GetCodepointAt(start + edit.replacedCodepoints) is 0 or '\n') return true;
-        return !document.Annotations.Exists((in one) => one.BeginsLine && one.start == start);
+        return !document.Annotations.Exists((in one) => one.BeginsLine && one.start == start, start, start);
     }
 
     int PlainLength(TextSelection selection) => view.ToDocument(selection.End) - view.ToDocument(selection.Start);

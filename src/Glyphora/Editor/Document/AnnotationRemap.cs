@@ -67,7 +67,7 @@ ref struct AnnotationRemap
         return all.Exists((in item) => item.BeginsLine && item.start <= line && line < item.end);
     }
 
-    static bool HasItemAt(int start, ReadOnlySpan<SourceAnnotation> all) => all.Exists((in item) => item.start == start && item.BeginsLine);
+    static bool HasItemAt(int start, ReadOnlySpan<SourceAnnotation> all) => all.Exists((in item) => item.start == start && item.BeginsLine, start, start);
 
     /// <param name="annotations">Those of the document. They aren't sorted any more after this.</param>
     /// <param name="text">The text before the edit.</param>

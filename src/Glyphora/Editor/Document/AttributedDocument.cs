@@ -92,7 +92,7 @@ sealed class AttributedDocument
     void TakeThingsOutOfText()
     {
         var inside = new List<SourceAnnotation>();
-        foreach (var style in annotations.FindAll(static one => one.IsTextOnly))
+        foreach (var style in Annotations.FindAll(static (in one) => one.IsTextOnly))
         {
             CollectAnnotations(style.start, style.end, inside);
             foreach (var thing in inside)
@@ -104,7 +104,7 @@ sealed class AttributedDocument
     /// <summary>With markup beside the blanks that a line begins with, it wouldn't belong to the item above it any more, or do so though it is empty.</summary>
     void TakeStylesOffIndents(string text)
     {
-        if (!annotations.Exists(static one => one is { BeginsLine: true, sourceRule: MarkdownListParseRule })) return;
+        if (!Annotations.Exists(static (in one) => one is { BeginsLine: true, sourceRule: MarkdownListParseRule })) return;
         // Most texts have no such line, and to look beside each style takes long.
         if (!text.Contains("\n ", StringComparison.Ordinal) && !text.Contains("\n\t", StringComparison.Ordinal)) return;
         var isChanged = false;
@@ -137,23 +137,17 @@ sealed class AttributedDocument
     /// <summary>
     /// An edit may change markup that it doesn't touch: it takes a piece out of a table, or changes what stands beside such markers, or parts the line between them.
     /// </summary>
-    public bool HasFarEffects(in EditShape edit, bool addsLines)
+    public bool HasFarEffects(EditShape edit, bool addsLines)
     {
-        var (first, last, hasMarkers, isBesideEdge) = (edit.Start - 1, edit.Start + edit.Removed + 1, false, addsLines);
-        foreach (ref readonly var annotation in Annotations)
-        {
-            if (annotation.start > last) break;
-            if (annotation.end < first) continue;
-            if (annotation.IsOfTable && annotation.IsReachedBy(edit)) return true;
-            hasMarkers |= MarkersOf(annotation) is not null;
-            // Where a style ends in another, the markers of that are written anew.
-            isBesideEdge |= annotation.start >= first || annotation.end <= last;
-        }
-        return hasMarkers && isBesideEdge;
+        var (first, last) = (edit.Start - 1, edit.Start + edit.Removed + 1);
+        if (Annotations.Exists((in one) => one.IsOfTable && one.IsReachedBy(edit), first, last)) return true;
+        // Where a style ends in another, the markers of that are written anew.
+        return Annotations.Exists(static (in one) => MarkersOf(one) is not null, first, last)
+            && (addsLines || Annotations.Exists((in one) => one.start >= first || one.end <= last, first, last));
     }
 
     public TableMap Tables => tables ??= HasTables ? new(Annotations) : TableMap.None;
-    public bool HasTables => annotations.Exists(static annotation => annotation.IsOfTable);
+    public bool HasTables => Annotations.Exists(static (in one) => one.IsOfTable);
 
     public AttributedDocumentState CaptureState() => captured ??= new([.. annotations], readSource);
 
@@ -370,30 +364,25 @@ sealed class AttributedDocument
 
     /// <summary>The list item or the heading that begins on the line of a place.</summary>
     public SourceAnnotation? FindMarkedLine(int place) => Annotations.Find((in one) =>
-        one.BeginsLine && one.start <= place && place <= one.end && !Text.GetCodepointRange(one.start, place - one.start).Contains('\n'));
+        one.BeginsLine && !Text.GetCodepointRange(one.start, place - one.start).Contains('\n'), place, place);
 
     /// <summary>A heading of Markdown ends there. On the same line, a table would be a part of it.</summary>
-    public bool EndsHeading(int place) => Annotations.Exists((in one) => one.BeginsLine && one.sourceRule is not MarkdownListParseRule && one.end == place);
+    public bool EndsHeading(int place) => Annotations.Exists((in one) => one.BeginsLine && one.sourceRule is not MarkdownListParseRule && one.end == place, place, place);
 
     /// <summary>The innermost item that a place is in, also on the lines that belong to it.</summary>
     public SourceAnnotation? FindItemAround(int place)
     {
         var last = place > 0 && Text.GetCodepointAt(place - 1) != '\n' ? place : place + 1;
-        return Annotations.FindLast((in item) => item is { BeginsLine: true, sourceRule: MarkdownListParseRule } && item.start <= place && last <= item.end) ?? FindItemAt(place);
+        return Annotations.FindLast((in item) => item is { BeginsLine: true, sourceRule: MarkdownListParseRule } && last <= item.end, place, place) ?? FindItemAt(place);
     }
 
     /// <summary>The items before a place, as far as nothing stands between them and it.</summary>
     public List<SourceAnnotation> FindListBefore(int place)
     {
-        var items = new List<SourceAnnotation>();
-        foreach (ref readonly var item in Annotations)
-        {
-            if (item.start >= place) break;
-            if (item is not { BeginsLine: true, sourceRule: MarkdownListParseRule }) continue;
-            if (items is [.., var last] && last.end < item.start) items.Clear();
-            items.Add(item);
-        }
-        return items is [.., var nearest] && nearest.end < place ? [] : items;
+        var items = Annotations.FindAll(static (in one) => one is { BeginsLine: true, sourceRule: MarkdownListParseRule }, end: place - 1);
+        var first = items.Count;
+        while (first > 0 && items[first - 1].end >= place) place = items[--first].start;
+        return items[first..];
     }
 
     public int RemoveAnnotations(Predicate<SourceAnnotation> predicate)

@@ -9,8 +9,8 @@ static class TableEdits
     /// <summary>Leaves no table in parts, whatever an edit takes out.</summary>
     public static void KeepWhole(List<SourceAnnotation> annotations, EditShape edit)
     {
-        if (!annotations.Exists(one => one.IsOfTable && one.IsReachedBy(edit))) return;
         var removedEnd = edit.Start + edit.Removed;
+        if (!CollectionsMarshal.AsSpan(annotations).Exists((in one) => one.IsOfTable && one.IsReachedBy(edit), edit.Start, removedEnd)) return;
         var tables = new TableMap(CollectionsMarshal.AsSpan(annotations));
         var whole = tables.FindWhole(edit.Start, removedEnd);
         // A cell over several columns goes with its row, or the next one would begin with it.
@@ -43,13 +43,7 @@ static class TableEdits
         // There is no other place for a line before a table that begins the text.
         if (added.EndsWith('\n') && edit is { Start: 0, Removed: 0 } && new TableMap(all).BeginsAt(0)) return long.MinValue;
         if (added.StartsWith('\n') && !new TableMap(all).HasLineBelow(edit.Start)) return null;
-        var (beginsBehindCell, endsBeforeCell) = (false, false);
-        foreach (ref readonly var one in inserted)
-        {
-            beginsBehindCell |= one.start == 0 && PartsCells(one);
-            endsBeforeCell |= one.end == edit.Inserted && PartsCells(one);
-        }
-        return FindEnd(all, edit, isLast, beginsBehindCell, endsBeforeCell);
+        return FindEnd(all, edit, isLast, beginsBehindCell: inserted.Exists(PartsCells, end: 0), endsBeforeCell: inserted.Exists(PartsCells, start: edit.Inserted));
     }
 
     /// <summary>The same for the end of a caption, or of a last cell and not behind the table: that begins a line of its own.</summary>
@@ -119,12 +113,8 @@ static class TableEdits
     };
 
     /// <summary>Whether the end of a row is written at a place: the last one may have none.</summary>
-    public static bool HasEndOfRow(ReadOnlySpan<SourceAnnotation> all, int place)
-    {
-        foreach (ref readonly var one in all)
-            if (one.start == place && one.TableMarkup is { } markup && markup.AsSpan().TrimStart().StartsWith(@"\\")) return true;
-        return false;
-    }
+    public static bool HasEndOfRow(ReadOnlySpan<SourceAnnotation> all, int place) =>
+        all.Exists((in one) => one.start == place && one.TableMarkup is { } markup && markup.AsSpan().TrimStart().StartsWith(@"\\"), place, place);
 
     /// <summary>Not so a line break in a cell, or an escaped character.</summary>
     public static bool PartsCells(in SourceAnnotation one) => one is { IsOfTable: true, prefix: not "", replacement: "\u2029" };

@@ -108,9 +108,9 @@ static partial class AttributedDocumentMarkup
             }
             pieces.Sort(SourceAnnotation.CompareAnnotations);
             UniteCode();
-            PartCrossingMarkers();
-            PartTagsAtMarkers();
-            PartMarkersAtTags();
+            Part(FindCrossingMarkers);
+            Part(FindMarkersBehindTag);
+            Part(FindTagsAtEdges);
             PutMarkersInside();
             output = new(text.Length + pieces.Count * 8);
             if (mapsPlaces) (before, insertion, after) = (new int[count + 1], new int[count + 1], new int[count + 1]);
@@ -132,12 +132,32 @@ static partial class AttributedDocumentMarkup
             if (text.Contains('`')) KeepBackticksApart();
         }
 
+        /// <summary>Has markup written in several pieces.</summary>
+        /// <param name="findPlaces">Tells for each by its number where it is parted, the last place first.</param>
+        void Part(Func<int, IEnumerable<int>> findPlaces)
+        {
+            var parts = new List<SourceAnnotation>();
+            for (var i = 0; i < pieces.Count; i++)
+                foreach (var place in findPlaces(i))
+                {
+                    if (place <= pieces[i].start || place >= pieces[i].end) continue;
+                    parts.Add(pieces[i] with { start = place });
+                    pieces[i] = pieces[i] with { end = place };
+                }
+            if (parts.Count == 0) return;
+            pieces.AddRange(parts);
+            pieces.Sort(SourceAnnotation.CompareAnnotations);
+        }
+
         /// <summary>Backticks in code don't end it if its markers are longer. Those at its edges can't be a part of it, and are text beside it.</summary>
         void KeepBackticksApart()
         {
             if (!pieces.Exists(static piece => piece.sourceRule is CodeSpanRule)) return;
-            var loose = new List<int>();
-            PartCodeAtStyles(place => text[IndexOf(place)] == '`' || text[IndexOf(place) - 1] == '`');
+            var (loose, edges) = (new List<int>(), new SortedSet<int>());
+            foreach (var piece in pieces)
+                if (piece is { IsAtomic: false, BeginsLine: false, sourceRule: not CodeSpanRule }) edges.UnionWith([piece.start, piece.end]);
+            // Where other markup begins or ends in code, that is written in two pieces, each with edges of its own.
+            Part(i => pieces[i].sourceRule is CodeSpanRule ? edges.GetViewBetween(pieces[i].start, pieces[i].end).Reverse().Where(IsBesideBacktick) : []);
             foreach (ref var piece in CollectionsMarshal.AsSpan(pieces))
             {
                 if (piece.sourceRule is not CodeSpanRule) continue;
@@ -155,90 +175,46 @@ static partial class AttributedDocumentMarkup
             pieces.Sort(SourceAnnotation.CompareAnnotations);
         }
 
-        /// <summary>Where other markup begins or ends in code, that is written in two pieces, each with edges of its own.</summary>
-        void PartCodeAtStyles(Predicate<int> matters)
-        {
-            var edges = new SortedSet<int>();
-            foreach (var piece in pieces)
-                if (piece is { IsAtomic: false, BeginsLine: false, sourceRule: not CodeSpanRule }) edges.UnionWith([piece.start, piece.end]);
-            for (var i = 0; i < pieces.Count; i++)
-            {
-                if (pieces[i] is not { sourceRule: CodeSpanRule } code) continue;
-                foreach (var edge in edges.GetViewBetween(code.start, code.end))
-                {
-                    if (edge == code.start || edge == code.end || !matters(edge)) continue;
-                    pieces[i] = code with { end = edge };
-                    pieces.Insert(++i, code = code with { start = edge });
-                }
-            }
-        }
+        bool IsBesideBacktick(int place) => place > 0 && CharAt(place - 1) == '`' || place < count && CharAt(place) == '`';
 
         /// <summary>
         /// Where bold text begins in italic text and ends behind it, in the middle of a word, "*****" would stand, which nobody can tell apart. The first of
         /// the two is parted where the second begins.
         /// </summary>
-        void PartCrossingMarkers()
+        int[] FindCrossingMarkers(int i)
         {
-            var count = pieces.Count;
-            for (var i = 0; i < count; i++)
-            {
-                if (MarkersOf(i) is not { } first) continue;
-                for (var k = i + 1; k < count && pieces[k].start < pieces[i].end; k++)
-                {
-                    if (pieces[i].start == pieces[k].start || pieces[i].end >= pieces[k].end) continue;
-                    if (MarkersOf(k) is not { } second || second == first || second.Marker![0] != first.Marker![0] || char.IsWhiteSpace(CharAt(pieces[i].end))) continue;
-                    pieces.Add(pieces[i] with { start = pieces[k].start });
-                    pieces[i] = pieces[i] with { end = pieces[k].start };
-                }
-            }
-            if (pieces.Count > count) pieces.Sort(SourceAnnotation.CompareAnnotations);
+            if (MarkersOf(i) is not { } first) return [];
+            for (var k = i + 1; k < pieces.Count && pieces[k].start < pieces[i].end; k++)
+                if (pieces[i].start < pieces[k].start && pieces[i].end < pieces[k].end && MarkersOf(k) is { } second && second != first
+                    && second.Marker![0] == first.Marker![0] && !char.IsWhiteSpace(CharAt(pieces[i].end))) return [pieces[k].start];
+            return [];
         }
 
         /// <summary>Markers can't end behind a space or begin before one. Where they go on beyond the end of a tag that stands there, that is parted, and not they.</summary>
-        void PartTagsAtMarkers()
+        int[] FindMarkersBehindTag(int i)
         {
-            var count = pieces.Count;
-            for (var i = 0; i < count; i++)
-            {
-                if (pieces[i] is not { IsStyle: true, BeginsLine: false } tag || tag.start == tag.end || MarkersOf(i) is not null || ProtectsContent(i)) continue;
-                if (!char.IsWhiteSpace(CharAt(tag.end - 1)) && !IsSpaceBehind(tag.end)) continue;
-                for (var k = i + 1; k < count && pieces[k].start < tag.end; k++)
-                {
-                    if (pieces[k].start == tag.start || pieces[k].end <= tag.end || MarkersOf(k) is null) continue;
-                    pieces.Add(tag with { start = pieces[k].start });
-                    pieces[i] = tag with { end = pieces[k].start };
-                    break;
-                }
-            }
-            if (pieces.Count > count) pieces.Sort(SourceAnnotation.CompareAnnotations);
+            if (pieces[i] is not { IsStyle: true, BeginsLine: false } tag || tag.start == tag.end || MarkersOf(i) is not null || ProtectsContent(i)) return [];
+            if (!char.IsWhiteSpace(CharAt(tag.end - 1)) && !IsSpaceBehind(tag.end)) return [];
+            for (var k = i + 1; k < pieces.Count && pieces[k].start < tag.end; k++)
+                if (pieces[k].start > tag.start && pieces[k].end > tag.end && MarkersOf(k) is not null) return [pieces[k].start];
+            return [];
         }
 
         bool IsSpaceBehind(int place) => place < count && char.IsWhiteSpace(CharAt(place));
 
         /// <summary>In the middle of a word, a tag that begins or ends together with markers around it gets markers of its own, which can go inside.</summary>
-        void PartMarkersAtTags()
+        int[] FindTagsAtEdges(int i)
         {
-            var count = pieces.Count;
-            for (var i = 0; i < count; i++)
+            if (MarkersOf(i) is null) return [];
+            var (outer, first, last) = (pieces[i], pieces[i].start, pieces[i].end);
+            for (var k = i + 1; k < pieces.Count && pieces[k].start < outer.end; k++)
             {
-                if (MarkersOf(i) is null) continue;
-                var outer = pieces[i];
-                var (first, last) = (outer.start, outer.end);
-                for (var k = i + 1; k < count && pieces[k].start < outer.end; k++)
-                {
-                    var inner = pieces[k];
-                    if (!inner.IsStyle || inner.start == inner.end || MarkersOf(k) is not null || ProtectsContent(k)) continue;
-                    if (inner.start == outer.start && inner.end < outer.end && IsLetterBefore(outer.start)) first = Math.Max(first, inner.end);
-                    if (inner.end == outer.end && inner.start > outer.start && IsLetterBehind(outer.end)) last = Math.Min(last, inner.start);
-                }
-                foreach (var place in (ReadOnlySpan<int>)[Math.Max(first, last), Math.Min(first, last)])
-                {
-                    if (place <= outer.start || place >= outer.end) continue;
-                    pieces.Add(outer with { start = place });
-                    pieces[i] = outer = outer with { end = place };
-                }
+                var inner = pieces[k];
+                if (!inner.IsStyle || inner.start == inner.end || MarkersOf(k) is not null || ProtectsContent(k)) continue;
+                if (inner.start == outer.start && inner.end < outer.end && IsLetterBefore(outer.start)) first = Math.Max(first, inner.end);
+                if (inner.end == outer.end && inner.start > outer.start && IsLetterBehind(outer.end)) last = Math.Min(last, inner.start);
             }
-            if (pieces.Count > count) pieces.Sort(SourceAnnotation.CompareAnnotations);
+            return [Math.Max(first, last), Math.Min(first, last)];
         }
 
         /// <summary>Whether a letter stands right beside markers there, and no end or start of a tag between them.</summary>

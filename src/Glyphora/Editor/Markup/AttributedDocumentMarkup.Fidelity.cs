@@ -45,9 +45,7 @@ static partial class AttributedDocumentMarkup
     static ReadOnlySpan<SourceAnnotation> WithoutIdleEscapes(AttributeParser parser, ReadOnlySpan<SourceAnnotation> annotations)
     {
         if (parser.LiteralEscapeRule() is not BackslashEscapeRule { OnlyBeforeMarkup: true }) return annotations;
-        var kept = new List<SourceAnnotation>();
-        foreach (ref readonly var annotation in annotations)
-            if (annotation is not { IsAtomic: true, rule: BackslashEscapeRule } || IsOwnEscape(parser, annotation)) kept.Add(annotation);
+        var kept = annotations.FindAll((in one) => one is not { IsAtomic: true, rule: BackslashEscapeRule } || IsOwnEscape(parser, one));
         return kept.Count == annotations.Length ? annotations : CollectionsMarshal.AsSpan(kept);
     }
 
@@ -55,9 +53,7 @@ static partial class AttributedDocumentMarkup
     static ReadOnlySpan<SourceAnnotation> WithoutFalseFormulas(
         AttributeParser parser, string text, ReadOnlySpan<SourceAnnotation> annotations, char? escape, string? openTags)
     {
-        var kept = new List<SourceAnnotation>();
-        foreach (ref readonly var annotation in annotations)
-            if (annotation is not { IsAtomic: true, rule.ProvidesLiteralEscape: true, replacement: "[" or "(" }) kept.Add(annotation);
+        var kept = annotations.FindAll(static (in one) => one is not { IsAtomic: true, rule.ProvidesLiteralEscape: true, replacement: "[" or "(" });
         var read = annotations;
         return kept.Count == annotations.Length || ReadsBack(parser, text, ref read, escape, openTags) ? annotations : CollectionsMarshal.AsSpan(kept);
     }

@@ -66,13 +66,10 @@ static class EditedLines
     {
         if (index == 0 || index == text.Length) return true;
         var place = document.Text.CharToCodepointIndex(index);
-        foreach (ref readonly var one in document.Annotations)
-        {
-            if (one.start > place) break;
-            // Whether a formula needs a line end depends on what stands beside it.
-            if (one.start < place && one.end > place || one is { IsThing: true, IsOfTable: false } && (one.start == place || one.end == place)) return false;
-        }
-        return !document.Tables.Scopes.Any(scope => scope.Start < place && place <= scope.End);
+        // Whether a formula needs a line end depends on what stands beside it.
+        return !document.Annotations.Exists((in one) =>
+                one.start < place && place < one.end || one is { IsThing: true, IsOfTable: false }, place, place)
+            && !document.Tables.Scopes.Any(scope => scope.Start < place && place <= scope.End);
     }
 
     /// <summary>The line belongs to the item above it, if there is one.</summary>

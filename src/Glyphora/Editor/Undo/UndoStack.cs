@@ -220,8 +220,11 @@ sealed class UndoStack(AttributedDocument document)
         ref var target = ref Entries[^1];
         if (entry.gap is not null || entry.presentation is not null || target.presentation is not null || target.splice.Then(entry.splice) is not { } joined) return false;
         liveBytes -= target.Bytes;
-        // What is typed behind words that took the place of others may have other styles than those.
-        if (!entry.annotations.IsMove || !target.annotations.IsMove || joined.Operation is EditOpType.Replace)
+        // A style that begins or ends within words that took the place of others doesn't move along with those that are typed behind them.
+        var (start, end) = (joined.Index, entry.splice.Index);
+        var isParted = joined.Operation is EditOpType.Replace
+            && document.Annotations.Exists((in one) => start < one.start && one.start < end || start < one.end && one.end <= end, start, end);
+        if (isParted || !entry.annotations.IsMove || !target.annotations.IsMove)
         {
             var after = document.CaptureState();
             target.annotations = AnnotationChange.Between(Before(target, Before(entry, after)), after, joined.Shape);
