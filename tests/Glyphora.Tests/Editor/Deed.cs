@@ -8,7 +8,8 @@ namespace Halvane.Tests.Editor;
 /// <param name="End">Where it ends.</param>
 /// <param name="Text">What is typed, or the name of a style, or of the format that is pasted.</param>
 /// <param name="Place">Where it is pasted.</param>
-sealed partial record Deed(string Name, int Start, int End, string Text = "", int Place = 0)
+/// <param name="Over">Over how many letters.</param>
+sealed partial record Deed(string Name, int Start, int End, string Text = "", int Place = 0, int Over = 0)
 {
     [GeneratedRegex(@"\\end\{tabular}.|.\\begin\{tabular}")] private static partial Regex TableInLine { get; }
 
@@ -28,7 +29,7 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
         if ((Text is [' ', ..] || Name is "enter") && page.BeginsBehindTable(start)) return null;
         if (Name == "backspace" && page.HasCells(start > 0 ? start - 1 : start, end)) return null;
         // Where a table was put into a line, that is parted only as long as the table is there.
-        if (start < end && (page.IsStyledBorder(start) || isTableInLine && page.HasCells(start, end))) return null;
+        if (start < end && (page.IsStyledBorder(start) || page.IsStyledBorder(end - 1) || isTableInLine && page.HasCells(start, end))) return null;
         return expected?.HasBlankLineAboveTable == true ? null : expected;
     }
 
@@ -59,11 +60,16 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
             case "take off":
                 field.SetStyle(Exemplar, null, start, end, on: false);
                 return page.TakeOff(start, end, Sign.KindOf(Text));
-            // In a line, an item that comes as Markdown has its marker as text, which a blank behind that makes one again.
-            case "copy" when Text == "markdown" && page.Copy(start, end).HasLines: return page;
             // Nobody puts a piece of a table into a cell.
-            case "copy" when start == end || page.HasCells(start, end) && page.IsInTable(Math.Min(Place, page.Length)): return page;
-            case "copy": return CopyAndPaste(field, page, page.Copy(start, end));
+            case "copy" or "cut" when start == end || page.HasCells(start, end) && page.IsInTable(Name == "cut" ? start : Math.Min(Place, page.Length)): return page;
+            case "copy":
+                field.Copy();
+                return Paste(field, page, page.Copy(start, end));
+            case "cut":
+                field.Cut();
+                field.Paste();
+                var isOther = page.HasCells(start, end) || page.HasStylesThatMeet(start, end) || page.HasLineOfItem;
+                return isOther ? null : page.Delete(start, end).Paste(start, start, page.Copy(start, end));
             case "undo":
                 field.Undo();
                 return null;
@@ -74,22 +80,20 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
         }
     }
 
-    Page? CopyAndPaste(GlyphoraEditable field, Page page, Page copy)
+    Page? Paste(GlyphoraEditable field, Page page, Page copy)
     {
-        field.Copy();
-        var place = Math.Min(Place, page.Length);
-        field.MoveCaretTo(place);
-        if (Text == "")
-        {
-            field.Paste();
-            return copy.HasLines && page.HasTable ? null : page.Paste(place, place, copy);
-        }
+        var (start, end) = (Math.Min(Place, field.CodepointCount), Math.Min(Place + Over, field.CodepointCount));
+        field.Select(start, end);
         // Without styles, a text is copied as text alone.
         var format = Text == "html" && copy.Has() ? ClipboardFormat.Html : Text == "markdown" && copy.Has() ? ClipboardFormat.Markdown : ClipboardFormat.PlainText;
-        field.PasteFromItems([new(format, GlyphoraClipboard.Provider.GetText(format)!)]);
+        if (Text == "") field.Paste();
+        else field.PasteFromItems([new(format, GlyphoraClipboard.Provider.GetText(format)!)]);
+        // What becomes of lines in a table is for nobody to say, nor what takes the place of some.
+        if (page.HasTable && (copy.HasLines || page.HasCells(start, end))) return null;
+        if (Text == "") return page.Paste(start, end, copy);
         // What becomes of lines and of a blank at the edge is for each format to say, and Markdown can't part two styles within a word.
         var isOther = copy.HasLines || copy.BeginsWithBlank || copy.Length == page.Length || Text == "markdown" && copy.CountKinds() > 1;
-        return isOther ? null : page.Paste(place, place, copy.Only(Text switch
+        return isOther ? null : page.Paste(start, end, copy.Only(Text switch
         {
             "plain" => [],
             "markdown" => ["bold", "italic", "strikethrough", "link"],

@@ -57,7 +57,7 @@ public sealed class EditorLawsTests : EditorFixture
             [
                 "", "the old ferry", "\\begin{tabular}{ll}Tea&2\\\\<b>Milk</b>&1\\end{tabular}",
                 "\\begin{tabular}{|l|l|}\\hline a & <i>b</i> \\\\ \\hline & c \\\\ \\hline\\end{tabular}",
-                "a <b>bold</b> word", "\\begin{tabular}{ll}x&y\\end{tabular}",
+                "a <b>bold</b> word", "\\begin{tabular}{ll}x&y\\end{tabular}", "R&D 10% {a} b\\c",
             ],
             ["bold", "italic", "underline", "color red"], [], static () => [(new TabularParseRule(), new TableModifier())]),
     ];
@@ -99,6 +99,9 @@ public sealed class EditorLawsTests : EditorFixture
             (5, [@"\begin{tabular}{ll}x&y\end{tabular}", "the old ferry"], [new("type", 0, 3, "sea")]),
             (5, [@"\begin{tabular}{ll}Tea&2\\<b>Milk</b>&1\end{tabular}", "the old ferry"], [new("type", 4, 9, "(!)"), new("delete", 10, 17)]),
             (5, ["sea", @"\begin{tabular}{ll}x&y\end{tabular}", @"\begin{tabular}{ll}a&b\end{tabular}"], [new("copy", 1, 10, Place: 1)]),
+            (0, ["a <b>bold</b> word"], [new("copy", 3, 9, Place: 4, Over: 4)]),
+            (2, ["2 \\= 3", "# A *title*"], [new("copy", 6, 12, Place: 2, Over: 7)]),
+            (5, [@"\begin{tabular}{ll}x&y\end{tabular}", "0% of it"], [new("delete", 4, 5)]),
         ]) Assert.Null(players[kind].Play(lines, deeds));
     }
 
@@ -120,7 +123,9 @@ public sealed class EditorLawsTests : EditorFixture
             1 => new(random.GetItems(["backspace", "enter", "no markup"], 1)[0], start, start),
             2 => new("put on", start, start + length, random.GetItems(kind.Styles, 1)[0]),
             3 => new("take off", start, start + length, random.GetItems(kind.Styles, 1)[0]),
-            4 => new("copy", start, start + length, random.GetItems(["", "", "html", "markdown", "plain"], 1)[0], random.Next(40)),
+            4 => new(
+                random.Next(4) == 0 ? "cut" : "copy", start, start + length, random.GetItems(["", "", "html", "markdown", "plain"], 1)[0],
+                random.Next(40), random.Next(2) == 0 ? 0 : random.Next(12)),
             5 => new("undo", 0, 0),
             6 => new("redo", 0, 0),
             7 => new("type odd", start, random.Next(2) == 0 ? start : start + length, random.GetItems(OddWords, 1)[0]),

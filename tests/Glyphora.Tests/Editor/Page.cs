@@ -44,10 +44,18 @@ sealed class Page(Sign[] signs)
     /// <summary>What is typed looks like what is around it: at the edge of a bold word it is plain. In place of others, it looks like the first of them.</summary>
     public Page Type(int start, int end, string text)
     {
-        if (start == end || signs[start].EndsCell) return Replace(start, end, Letters(text).Select(letter => letter.With(Around(start))));
-        var behind = Enumerable.Range(start, end - start).FirstOrDefault(i => Stays(i, start, end, isDeleted: false), end);
-        var around = IsInTable(behind) && EndsTable(behind) ? [] : Around(behind);
-        return Replace(start, end, Letters(text).Select(letter => letter.With(signs[start].Styles).With([.. around.Except(signs[start].Styles)])));
+        var look = LookOver(start, end);
+        return Replace(start, end, Letters(text).Select(letter => letter.With(look)));
+    }
+
+    /// <summary>What is typed over a range looks like the first letter of it, and like what begins in it and goes on behind.</summary>
+    string[] LookOver(int start, int end)
+    {
+        if (start == end || signs[start].EndsCell && !IsWhole(start, start, end)) return Around(start);
+        // Where it leads out of a table, it ends with the first cell.
+        var behind = Enumerable.Range(start, end - start).FirstOrDefault(
+            i => signs[i].EndsCell && !IsInOneTable(start, end) && !IsWhole(i, start, end) || Stays(i, start, end, isDeleted: false), end);
+        return signs[start].With([.. Around(behind).Except(signs[start].Styles)]).Styles;
     }
 
     public Page Delete(int start, int end)
@@ -104,8 +112,8 @@ sealed class Page(Sign[] signs)
     /// <summary>What is copied looks the same wherever it is pasted. Into the midst of a style, it gets that, too.</summary>
     public Page Paste(int start, int end, Page copy)
     {
-        var around = start < end && copy.signs.All(static sign => sign.Styles.Length == 0) ? signs[start].Styles : [.. Around(start).Intersect(Around(end))];
-        var pasted = copy.signs.Select(sign => (sign with { Styles = around }).With(Around(end)).With(sign.Styles)).ToArray();
+        var look = copy.Has() ? Through(start, end) : LookOver(start, end);
+        var pasted = copy.signs.Select(sign => (sign with { Styles = look }).With(sign.Styles)).ToArray();
         // Lines that are pasted into a list are items of it, but for blank ones between them.
         var marker = signs[EndOfLine(start)].Marker;
         if (Sign.IsOfList(marker) && copy.Lines.All(static line => line.Marker == ""))
@@ -113,11 +121,11 @@ sealed class Page(Sign[] signs)
         return Replace(start, end, pasted[..^1], pasted[^1].Marker);
     }
 
-    /// <summary>A line comes with its marker, but not if it is the only one.</summary>
+    /// <summary>A line comes with its marker, but not if it is one among others.</summary>
     public Page Copy(int start, int end)
     {
-        var copied = new Page([.. signs[start..end], signs[EndOfLine(end)] with { Text = "" }]);
-        if (copied.Lines.Count() == 1 || BeginsLine(end)) copied.signs[^1] = new("", []);
+        var copied = new Page([.. signs[start..end], signs[EndOfLine(end)] with { Text = "", Styles = [] }]);
+        if (copied.Lines.Count() == 1 && end - start < Length || BeginsLine(end)) copied.signs[^1] = new("", []);
         if (!BeginsLine(start) && copied.EndOfLine(0) is var first && first < copied.Length) copied.signs[first] = copied.signs[first] with { Marker = "" };
         return copied;
     }
@@ -140,13 +148,14 @@ sealed class Page(Sign[] signs)
 
     bool IsBlank(int place) => signs[place].Text == " " && (BeginsLine(place) || IsBlank(place - 1));
 
-    /// <summary>What parts two cells has no look of its own, but a style may go on over it.</summary>
-    public bool IsStyledBorder(int place) => signs[place] is { EndsCell: true, Styles: not [] };
+    /// <summary>What parts cells and tables has no look of its own, but a style may go on over it.</summary>
+    public bool IsStyledBorder(int place) => signs[place] is { EndsLine: true, Styles: not [] } && (signs[place].EndsCell || EndsBesideTable(place));
 
     public bool IsInTable(int place) => signs[EndOfLine(place)].Marker == Sign.Cell;
 
     public bool IsInOneTable(int start, int end) => !signs[start..end].Any(static sign => sign.Text == "\n");
 
+    public bool HasLineOfItem => signs.Any(static sign => sign.Marker == Sign.GoesOn);
     public bool HasTable => signs.Any(static sign => sign.Marker == Sign.Cell);
     public bool BeginsWithBlank => signs[0].Text == " ";
     public bool HasLines => signs[..^1].Any(static sign => sign.EndsLine || sign.Text is " / " or "\t");
@@ -176,9 +185,11 @@ sealed class Page(Sign[] signs)
         {
             // The words that were there keep their marker.
             var own = BeginsLine(start) && (added[first].Marker != "" || !signs[end].EndsLine) ? added[first].Marker : marker;
-            if (marker == "" || !BeginsLine(start) || signs[end].EndsLine) marker = lastMarker;
+            if (marker == "" || !BeginsLine(start) || signs[end].EndsLine)
+                marker = lastMarker == "" && EndOfLine(start) < lineEnd && (BeginsLine(end) || !signs[end].EndsLine) ? signs[lineEnd].Marker : lastMarker;
             added[first] = added[first] with { Marker = own };
         }
+        else if (Length == 0 && lastMarker != "") marker = lastMarker;
         return new Page([.. signs[..start], .. added, .. signs[end..lineEnd], signs[lineEnd] with { Marker = marker }, .. signs[(lineEnd + 1)..]]).WithLinesOfItems();
     }
 
@@ -253,6 +264,12 @@ sealed class Page(Sign[] signs)
     /// <summary>The styles that go on from one sign to the next.</summary>
     string[] Around(int place) =>
         place == 0 ? [] : [.. signs[place].Styles.Where(style => signs[place - 1].Styles.Contains(style) && signs[place].Begun?.Contains(style) != true)];
+
+    /// <summary>Whether two bold words meet when what is between them goes. Some markup makes one of them.</summary>
+    public bool HasStylesThatMeet(int start, int end) => start > 0 && signs[start - 1].Styles.Intersect(signs[end].Styles).Except(Through(start, end)).Any();
+
+    /// <summary>Those that go on from before a range to behind it.</summary>
+    string[] Through(int start, int end) => [.. Around(start).Where(style => Enumerable.Range(start, end - start + 1).All(i => Around(i).Contains(style)))];
 
     static IEnumerable<Sign> Letters(string text) => text.EnumerateRunes().Select(static letter => new Sign(letter.ToString(), []));
 

@@ -33,6 +33,8 @@ static class DocumentCopy
         copied.RemoveAll(one => (one.start < start || one.end > end) && (one.IsAtomic
             || one is { prefix: "", suffix: "" } && CompositeModifier.FindLeaf(one.modifier, typeof(InteractiveModifierBase)) is not null));
         var separators = copied.FindAll(static annotation => annotation.IsOfTable && annotation.replacement == "\u2029");
+        // Where no cell ends, a line end in one is as good as any.
+        var parting = separators.Count > 0 ? separators : copied.FindAll(static annotation => annotation.IsOfTable && annotation.replacement == "\u2028");
         var covered = FindCoveredCells();
         // Of a table that is only touched, the text is copied.
         var tables = document.Tables.FindWhole(start, end);
@@ -56,7 +58,7 @@ static class DocumentCopy
         // What the text is by itself isn't written.
         copied.RemoveAll(static one => one is { IsAtomic: false, prefix: "", suffix: "" });
         // Beyond its table, a separator is a character that nobody has typed.
-        var visible = WithCellsApart(text.GetCodepointRange(start, end - start), separators.Where(one => !IsOfWholeTable(one)));
+        var visible = WithCellsApart(text.GetCodepointRange(start, end - start), parting.Where(one => !IsOfWholeTable(one)));
         var written = AttributedDocumentMarkup.WithNeededEscapes(document.Parser, visible, CollectionsMarshal.AsSpan(copied), document.Escape, document.OpenTags);
         var source = AttributedDocumentMarkup.Export(visible, written, document.Escape);
         ClipboardSpan[] sorted = [.. spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder))];

@@ -14,7 +14,7 @@ ref struct AnnotationRemap
     readonly bool endsLine;
     readonly bool bringsLines;
     readonly bool bringsStyles;
-    readonly bool bringsItem;
+    readonly bool bringsItem, bringsLastItem;
 
     /// <summary>The edit deletes all there is, and not just the last letter.</summary>
     readonly bool deletesAll;
@@ -56,6 +56,7 @@ ref struct AnnotationRemap
         // Below a table, only an item that is there tells that a line begins.
         lineStart = added.LastIndexOf('\n') is >= 0 and var lineBreak ? start + edit.Inserted - Utf16.CountCodepoints(added[(lineBreak + 1)..])
             : start == 0 || text.GetCodepointAt(start - 1) == '\n' || HasItemAt(start, CollectionsMarshal.AsSpan(all)) ? start : -1;
+        bringsLastItem = lineStart > start && HasItemAt(lineStart - start, inserted);
         markupBehind = TableEdits.FindMarkupBehind(CollectionsMarshal.AsSpan(all), edit, added, inserted, isLast: behind == 0);
     }
 
@@ -103,8 +104,7 @@ ref struct AnnotationRemap
         }
         if (bringsTable && one.IsAtomic && one.start == removedEnd && one.end == removedEnd && edit.Removed > 0) one.order |= SourceAnnotation.BehindInserted;
         // What is typed over a bold word is bold. Text that comes with its own styles has those.
-        var isReplaced = bringsStyles && !one.IsAtomic && edit.Start <= one.start && one.start < one.end && one.end <= removedEnd;
-        return !isReplaced && one.TryRemap(edit);
+        return bringsStyles && !one.IsAtomic ? one.TryRemap(edit with { Inserted = 0 }) && one.TryRemap(edit with { Removed = 0 }) : one.TryRemap(edit);
     }
 
     bool TryMoveItem(ref SourceAnnotation item)
@@ -129,8 +129,8 @@ ref struct AnnotationRemap
         if (goesOnWithFirstLine && bringsItem) return false;
         // What is typed before its first letter belongs to it. One that moves up to another line is none any more.
         (item.start, item.end) = (goesOnWithFirstLine ? edit.Start : lineStart, Math.Max(item.end, removedEnd) + edit.Delta);
-        if (item.start < 0 || item.start == item.end && !keepsItem && (!isEmptyBehind || deletesAll)) return false;
-        hasJoinedItem |= isJoined;
+        if (item.start < 0 || bringsLastItem && !goesOnWithFirstLine || item.start == item.end && !keepsItem && (!isEmptyBehind || deletesAll)) return false;
+        hasJoinedItem |= isJoined && !goesOnWithFirstLine;
         return true;
     }
 

@@ -139,7 +139,7 @@ sealed class TableMap
             if (table.IsInBraces || whole.Contains(table)) continue;
             else if (start < table.Start && table.Start < end)
                 edges.AddRange([new(table.IsOutermost ? table.Start - 1 : table.Start, table.Start), TextSelection.Caret(table.Rows.FindLast(row => row.Start <= end).Start)]);
-            else if (start <= table.End && table.End < end)
+            else if ((start < table.End || start == table.End && lineEnds.Contains(start)) && table.End < end)
                 edges.AddRange([TextSelection.Caret(table.Rows.Find(row => start <= row.End).End), new(table.End, lineEnds.Contains(table.End) ? table.End + 1 : table.End)]);
         if (edges.Count > 0) return [.. edges.Distinct().OrderBy(static edge => (edge.Start, edge.End))];
         var areRows = BeginsRow(start) && RowEndAt(end - 1) is not null || RowEndAt(start) is not null && EndsRow(end);

@@ -203,6 +203,8 @@ partial class TabularParseRule
     /// <summary>Something to see follows before the next end of a cell, a table or the text.</summary>
     bool NextVisible(ReadOnlySpan<char> text, int index)
     {
+        // Outside of tables, a percent sign is text.
+        if (CurrentTable is null && CurrentScope is null) return !text[index..].IsWhiteSpace();
         while (true)
         {
             index = LatexSyntax.SkipWhitespace(text, index);
