@@ -39,30 +39,20 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
     {
         if (!editor.BeginEdit() || editor.CopyBlocked) return;
         Copy();
-        if (SelectsMarkup(editor.Selection)) editor.DeleteSelection(EditReasons.Cut);
-        else
-        {
-            // The markup goes with the text that it was copied with.
-            using (view.Leave()) editor.DeleteSelection(EditReasons.Cut);
-        }
+        // The markup goes with the text that it was copied with.
+        using var hidden = SelectsMarkup(editor.Selection) ? default(MarkupView.Pause?) : view.Leave();
+        editor.DeleteSelection(EditReasons.Cut);
     }
 
-    public void Paste()
-    {
-        if (!editor.RichPaste) PastePlain();
-        else if (!editor.ReadOnly && !OfferMedia()) PasteFirst(ActiveAdapters, ReadClipboard);
-    }
-
+    public void Paste() => PasteFirst(ChooseAdapters(), ReadClipboard);
     public void PastePlain() => PasteFirst(PlainOnly, ReadClipboard);
 
     /// <summary>Pastes from a clipboard that may take a while to answer.</summary>
-    public async Task PasteAsync()
-    {
-        if (!editor.RichPaste) await PastePlainAsync();
-        else if (!editor.ReadOnly && !OfferMedia()) await PasteFirstAsync(ActiveAdapters);
-    }
-
+    public async Task PasteAsync() => await PasteFirstAsync(ChooseAdapters());
     public Task PastePlainAsync() => PasteFirstAsync(PlainOnly);
+
+    /// <summary>None if somebody has taken what lies there.</summary>
+    IReadOnlyList<IClipboardAdapter> ChooseAdapters() => !editor.RichPaste ? PlainOnly : editor.ReadOnly || OfferMedia() ? [] : ActiveAdapters;
 
     /// <summary>Pastes the richest of several forms of one thing.</summary>
     public void PasteFromItems(IReadOnlyList<ClipboardItem>? items) => PasteFirst(ActiveAdapters, format => FindItemText(items, format));
@@ -183,7 +173,7 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
 
     async Task PasteFirstAsync(IReadOnlyList<IClipboardAdapter> adapters)
     {
-        if (editor.ReadOnly || GlyphoraClipboard.Provider is not IAsyncClipboardProvider provider)
+        if (editor.ReadOnly || adapters is [] || GlyphoraClipboard.Provider is not IAsyncClipboardProvider provider)
         {
             PasteFirst(adapters, ReadClipboard);
             return;

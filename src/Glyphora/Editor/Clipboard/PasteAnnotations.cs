@@ -199,24 +199,34 @@ static class PasteAnnotations
     /// <summary>Whether a text has tabs between cells, as many in each line.</summary>
     public static bool AreRows(string text) => text.Contains('\t') && text.Split('\n').Select(static row => row.Count(static c => c == '\t')).Distinct().Count() == 1;
 
-    /// <summary>Makes tables of the cells in a text. Where it was copied from the midst of a row, that gets the rest of its cells, or it would lack its border.</summary>
+    /// <summary>Gives empty cells to rows that have fewer than others. One that was copied from its midst on would lack its border.</summary>
+    public static (ClipboardPasteContent Content, List<(ClipboardTable Place, int Columns)> Tables) FillRows(ClipboardPasteContent content, IReadOnlyList<ClipboardTable> tables)
+    {
+        var (missing, moved, added) = (new List<(int Place, int Count)>(), new List<(ClipboardTable, int)>(), 0);
+        foreach (var table in tables)
+        {
+            var rows = content.Text[table.Start..Math.Min(table.End, content.Text.Length)].Split('\n');
+            var (columns, start, end) = (rows.Max(CountCells), table.Start + added, table.Start - 1);
+            foreach (var row in rows)
+            {
+                missing.Add((end += row.Length + 1, columns - CountCells(row)));
+                added += missing[^1].Count;
+            }
+            moved.Add((table with { Start = start, End = end + added }, columns));
+        }
+        return (WithTabs(content, missing), moved);
+
+        static int CountCells(string row) => row.Count(static c => c == '\t') + 1;
+    }
+
+    /// <summary>Makes tables of the cells in a text.</summary>
     public static ClipboardPasteContent WithTables(
         ClipboardPasteContent content, IReadOnlyList<ClipboardTable> tables, TabularParseRule rule, AttributeParser? parser)
     {
-        var (missing, moved) = (new List<(int Place, int Count)>(), new List<(ClipboardTable Table, int Columns)>());
-        foreach (var table in tables)
-        {
-            var (start, end) = (table.Start, Math.Min(table.End, content.Text.Length));
-            var rows = content.Text[start..end].Split('\n');
-            var (columns, before) = (rows.Max(CountCells), missing.Sum(static cells => cells.Count));
-            if (rows.Length > 1) missing.Add((start + rows[0].Length, columns - CountCells(rows[0])));
-            missing.Add((end, columns - CountCells(rows[^1])));
-            moved.Add((table with { Start = start + before, End = end + missing.Sum(static cells => cells.Count) }, columns));
-        }
-        content = WithTabs(content, missing);
+        (content, var filled) = FillRows(content, tables);
         var (text, annotations) = (content.Text.ToCharArray(), Build(content, skipped: 0, parser));
         var (counted, codepoint) = (0, 0);
-        foreach (var ((start, end, hasLines, alignment), columns) in moved)
+        foreach (var ((start, end, hasLines, alignment), columns) in filled)
         {
             var letters = Enumerable.Range(0, columns).Select(i => alignment?.ElementAtOrDefault(i) is 'c' or 'r' ? alignment[i] : 'l');
             var (specification, line) = hasLines ? ($"|{string.Join('|', letters)}|", @"\hline ") : (string.Concat(letters), "");
@@ -231,8 +241,6 @@ static class PasteAnnotations
             Add(end, @"\end{tabular}");
         }
         return new(new(text)) { Annotations = annotations };
-
-        static int CountCells(string row) => row.Count(static c => c == '\t') + 1;
 
         void Add(int index, string markup, string replacement = "")
         {

@@ -93,6 +93,9 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
     /// <summary>So many elements are open beyond those that are kept track of.</summary>
     int skipDepth;
 
+    /// <summary>How many empty cells the rows of tables get that have fewer than others.</summary>
+    long missingCells;
+
     /// <summary>White space was read. It becomes one space if text follows on the line.</summary>
     bool pendingSpace;
 
@@ -130,7 +133,7 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         var content = text.Length == 0 ? null : new ClipboardPasteContent(text, spans);
         if (content is null || tables.Count == 0 || context.Tables is not { } rule) return content;
         var isAllOfIt = tables is [{ Start: 0 } only] && only.End == text.Length;
-        if (isAllOfIt && PasteAnnotations.IntoTable(content, context.Editable) is { } cells) return cells;
+        if (isAllOfIt && PasteAnnotations.IntoTable(PasteAnnotations.FillRows(content, tables).Content, context.Editable) is { } cells) return cells;
         tables.RemoveAll(table => !output.ToString(table.Start, table.End - table.Start).Contains('\t'));
         return PasteAnnotations.WithTables(content, tables, rule, context.Editable?.InputParser);
     }
@@ -381,27 +384,10 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         var rows = output.ToString(table.Start, output.Length - table.Start - 1).Split('\n');
         if (table.Cells <= table.Rows && (table.Rows == 1 || !isInTable) || rows.Length != table.Rows || rows.Sum(CountTabs) != table.Cells - table.Rows) return;
         var columns = rows.Max(CountTabs) + 1;
-        if ((long)columns * rows.Length - table.Cells > html.Length - output.Length) return;
-        if (columns * rows.Length > table.Cells) FillRows(table.Start, rows, columns);
+        missingCells += (long)columns * rows.Length - table.Cells;
+        if (missingCells > html.Length - output.Length) return;
         tables.Add(new(table.Start, output.Length - 1, table.HasLines, table.Alignment));
     }
 
     static int CountTabs(string row) => row.Count(static c => c == '\t');
-
-    /// <summary>Gives empty cells to the rows that have fewer than others. The styles of those behind them move along.</summary>
-    void FillRows(int start, string[] rows, int columns)
-    {
-        var moved = new List<int>();
-        output.Length = start;
-        foreach (var row in rows)
-        {
-            moved.AddRange(Enumerable.Range(output.Length, row.Length + 1));
-            output.Append(row).Append('\t', columns - 1 - CountTabs(row)).Append('\n');
-        }
-        moved.Add(output.Length);
-        for (var i = found.Count - 1; i >= 0 && found[i].End > start; i--)
-            found[i] = found[i] with { Start = Move(found[i].Start), End = Move(found[i].End) };
-
-        int Move(int place) => place < start ? place : moved[Math.Min(place - start, moved.Count - 1)];
-    }
 }
