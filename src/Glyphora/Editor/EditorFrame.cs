@@ -11,7 +11,7 @@ sealed class EditorFrame(GlyphoraEditable editor)
 {
     const GlyphoraCommitChanges MovesCaret = GlyphoraCommitChanges.Content | GlyphoraCommitChanges.Layout | GlyphoraCommitChanges.GlyphGeometry;
 
-    bool isTextDirty, isSelectionDirty;
+    bool isEnrolled, isTextDirty, isSelectionDirty;
 
     /// <summary>The text component has the document already, ahead of the frame.</summary>
     bool isShownAhead;
@@ -40,7 +40,7 @@ sealed class EditorFrame(GlyphoraEditable editor)
     /// <summary>The reason of the change that <see cref="ValueChanged"/> tells of.</summary>
     public string? ToldReason { get; private set; }
 
-    public bool HasWork => editor.IsActive || editor.markupReveal.IsHeld || isTextDirty || isSelectionDirty || ticked is not null;
+    bool HasWork => editor.IsActive || editor.markupReveal.IsHeld || isTextDirty || isSelectionDirty || ticked is not null;
 
     /// <summary>The text component has got the document, but not read it yet. That is so when the events tell of an edit.</summary>
     bool isTextUnread;
@@ -51,9 +51,18 @@ sealed class EditorFrame(GlyphoraEditable editor)
     /// <summary>Nothing has changed since the last frame.</summary>
     public bool IsSettled => !isTextDirty && !isSelectionDirty;
 
+    /// <summary>Takes part in frames, as long as there is something to do.</summary>
     public void Enroll()
     {
-        if (editor.Host is not null) BusyEditors.Add(editor);
+        if (isEnrolled || editor.Host is null) return;
+        isEnrolled = true;
+        GlyphoraBase.ProcessingStarted += Process;
+    }
+
+    public void Leave()
+    {
+        isEnrolled = false;
+        GlyphoraBase.ProcessingStarted -= Process;
     }
 
     public void MarkText()
@@ -89,7 +98,14 @@ sealed class EditorFrame(GlyphoraEditable editor)
         if (changeReason is not null && editor.Host is { } text) PublishText(text);
     }
 
-    public void Process()
+    void Process()
+    {
+        // An editor before it may have ended its work.
+        if (isEnrolled && editor.IsActiveAndEnabled) DoWork();
+        if (!HasWork) Leave();
+    }
+
+    void DoWork()
     {
         ticked?.Invoke(CoreLoop.UnscaledDeltaTime);
         editor.markupReveal.LetGoInTime();

@@ -33,7 +33,8 @@ partial class GlyphoraEditable
         if (IsComposing || ReadOnly && !IsNonMutatingAction(action)) return Task.CompletedTask;
         switch (action)
         {
-            case >= FirstMove and < EditAction.SelectAll: moves.Move(action.Moving(), extend: action >= FirstSelect); break;
+            case >= FirstMove and <= LastMove: moves.Move(action, extend: false); break;
+            case >= FirstSelect and < EditAction.SelectAll: moves.Move(action - (FirstSelect - FirstMove), extend: true); break;
             case EditAction.SelectAll: SelectAll(); break;
             case InsertNewline: EndLine(); break;
             case InsertTab:

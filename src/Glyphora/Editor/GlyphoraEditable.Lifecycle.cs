@@ -188,7 +188,7 @@ partial class GlyphoraEditable
         styleEdits.DiscardForTyping();
         markupView.Exit();
         chromeStyles.Release();
-        BusyEditors.Remove(this);
+        frame.Leave();
         Host = null;
 
         GameHost.Current.PauseChanged.Remove(OnPauseChanged);

@@ -135,12 +135,7 @@ partial class TextEdits
         var position = 0;
         foreach (var rune in text.EnumerateRunes())
         {
-            if (rune.Value == '\n')
-                annotations.Add(new()
-                {
-                    start = position, end = position + 1, kind = SourceAnnotationKind.Replacement, rule = rule, sourceRule = rule,
-                    prefix = TabularParseRule.CellLineBreak, suffix = "", replacement = "\n",
-                });
+            if (rune.Value == '\n') annotations.Add(SourceAnnotation.Replacing(position, position + 1, rule, TabularParseRule.CellLineBreak, "\n"));
             position++;
         }
         annotations.Sort(SourceAnnotation.CompareAnnotations);

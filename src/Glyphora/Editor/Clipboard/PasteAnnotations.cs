@@ -245,10 +245,7 @@ static class PasteAnnotations
         void Add(int index, string markup, string replacement = "")
         {
             (codepoint, counted) = (codepoint + Utf16.CountCodepoints(text.AsSpan(counted..index)), index);
-            annotations.Add(new()
-            {
-                start = codepoint, end = codepoint + replacement.Length, kind = SourceAnnotationKind.Replacement, sourceRule = rule, prefix = markup, replacement = replacement,
-            });
+            annotations.Add(SourceAnnotation.Replacing(codepoint, codepoint + replacement.Length, rule, markup, replacement));
         }
     }
 

@@ -47,6 +47,12 @@ public struct SourceAnnotation
     /// <summary>Greater than the order of anything that an edit brings.</summary>
     internal const long BehindInserted = 1L << 62;
 
+    /// <summary>Markup that stands for a text of its own, whatever that shows.</summary>
+    internal static SourceAnnotation Replacing(int start, int end, ParseRule? rule, string markup, string? shown) => new()
+    {
+        start = start, end = end, kind = SourceAnnotationKind.Replacement, rule = rule, sourceRule = rule, prefix = markup, suffix = "", replacement = shown,
+    };
+
     public readonly bool IsAtomic => kind is SourceAnnotationKind.Replacement;
 
     internal readonly bool IsStyle => kind is SourceAnnotationKind.Style;

@@ -84,7 +84,7 @@ static class TableEdits
     /// <param name="caret">A place in the text, which stays with the words before it.</param>
     public static string FillRows(TableScope table, string text, List<SourceAnnotation> rows, bool goesOn, bool leadsOn, ref int caret)
     {
-        var opening = new SourceAnnotation { kind = SourceAnnotationKind.Replacement, sourceRule = table.Rule, prefix = @"\begin{tabular}" };
+        var opening = SourceAnnotation.Replacing(0, 0, table.Rule, @"\begin{tabular}", "");
         var (added, columns, length) = (new TableMap([opening, .. rows]).Scopes[0], table.Columns, Utf16.CountCodepoints(text));
         var (all, borders, filled) = (added.Rows, new List<SourceAnnotation>(), new StringBuilder());
         // How many cells come in before each place.
@@ -107,10 +107,7 @@ static class TableEdits
     }
 
     /// <summary>What parts two cells, or with other markup two rows.</summary>
-    public static SourceAnnotation Border(ParseRule rule, int place, string markup) => new()
-    {
-        start = place, end = place + 1, kind = SourceAnnotationKind.Replacement, rule = rule, sourceRule = rule, prefix = markup, replacement = "\u2029",
-    };
+    public static SourceAnnotation Border(ParseRule rule, int place, string markup) => SourceAnnotation.Replacing(place, place + 1, rule, markup, "\u2029");
 
     /// <summary>Whether the end of a row is written at a place: the last one may have none.</summary>
     public static bool HasEndOfRow(ReadOnlySpan<SourceAnnotation> all, int place) =>

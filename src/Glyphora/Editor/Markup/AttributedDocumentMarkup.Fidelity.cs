@@ -215,11 +215,7 @@ static partial class AttributedDocumentMarkup
     static readonly BackslashEscapeRule escapeRule = new();
 
     /// <summary>A character that is to be text.</summary>
-    static SourceAnnotation Escaped(int position, char c, char escape) => new()
-    {
-        start = position, end = position + 1, kind = SourceAnnotationKind.Replacement,
-        rule = escapeRule, sourceRule = escapeRule, prefix = $"{escape}{c}", suffix = "", replacement = c.ToString(),
-    };
+    static SourceAnnotation Escaped(int position, char c, char escape) => SourceAnnotation.Replacing(position, position + 1, escapeRule, $"{escape}{c}", c.ToString());
 
     /// <summary>A backslash that is to be text: LaTeX has a name for it.</summary>
     static SourceAnnotation EscapedEscape(AttributeParser? parser, int position, char escape) =>
@@ -256,11 +252,7 @@ static partial class AttributedDocumentMarkup
             isMarkup |= hasNumbers && c is '.' or ')' && MarkdownListParseRule.EndsMarker(text, i) && rule.IsEscapable(c);
             if (!isMarkup || char.IsSurrogate(c) || !BeginsAnyMarkup(c, i)) continue;
             var (plain, escaped) = parser.GetLiteralEscape(c);
-            annotations.Add(new()
-            {
-                start = position, end = position + 1, kind = SourceAnnotationKind.Replacement,
-                rule = rule, sourceRule = rule, prefix = escaped, suffix = "", replacement = plain,
-            });
+            annotations.Add(SourceAnnotation.Replacing(position, position + 1, rule, escaped, plain));
         }
 
         bool BeginsAnyMarkup(char c, int i)

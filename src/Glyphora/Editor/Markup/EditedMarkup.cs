@@ -107,8 +107,7 @@ sealed class EditedMarkup
 
         bool IsBehindBacktick(int start) => text.GetCodepointAt(start - 1) == '`' && !carried.Exists(one => one.IsAtomic && one.Overlaps(start - 1, start));
 
-        static SourceAnnotation Written(int start, int end, string markup) =>
-            new() { start = start, end = end, kind = SourceAnnotationKind.Replacement, prefix = markup, suffix = "" };
+        static SourceAnnotation Written(int start, int end, string markup) => SourceAnnotation.Replacing(start, end, rule: null, markup, shown: null);
     }
 
     /// <summary>

@@ -20,7 +20,7 @@ public sealed class InputPlatformKeyMap(bool isMacOS)
     {
         var shift = modifiers.HasFlag(NativeModifiers.Shift);
         var action = (isMacOS ? ResolveCommandStyle(key, modifiers, shift) : ResolveControlStyle(key, modifiers, shift)) ?? ResolveCommon(key, modifiers, shift);
-        return shift ? action.Selecting() : action;
+        return shift && action is >= FirstMove and <= LastMove ? action + (FirstSelect - FirstMove) : action;
     }
 
     static EditAction? ResolveCommandStyle(Key key, NativeModifiers modifiers, bool shift)
