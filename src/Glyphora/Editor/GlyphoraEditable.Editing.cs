@@ -118,22 +118,20 @@ partial class GlyphoraEditable
         finally { TypingMarkup = policy; }
     }
 
-    /// <summary>A level in or out: see <see cref="StyleEdits.MoveItems"/>.</summary>
-    internal bool MoveListItems(int levels)
+    /// <summary>Moves list items a level in (1) or out (-1), or leads to another cell of a table. False where there is neither.</summary>
+    internal bool MoveByTab(int step)
     {
         if (IsComposing || HasMarkupView && (EditsSource || !IsInListOrTable) || !BeginEdit()) return false;
         using var hidden = markupView.Leave();
-        return styleEdits.MoveItems(levels);
+        return styleEdits.MoveItems(step) || MoveToCell(step);
     }
 
     /// <summary>
     /// Selects what another cell of a table says, for somebody who writes there one after the other. Behind the last one of a row that has fewer than others, its next
     /// one begins, and behind that of the table another row. False outside of a table.
     /// </summary>
-    internal bool MoveToCell(int cells)
+    bool MoveToCell(int cells)
     {
-        if (IsComposing || HasMarkupView && (EditsSource || !IsInListOrTable) || !BeginEdit()) return false;
-        using var hidden = markupView.Leave();
         if (document.Tables.FindAround(Selection) is not { } table) return false;
         var next = table.Cells.FindLastIndex(cell => cell.Start <= CaretPosition) + cells;
         var row = table.Rows.FindLastIndex(row => row.Start <= CaretPosition);

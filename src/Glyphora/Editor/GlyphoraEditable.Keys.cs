@@ -38,7 +38,7 @@ partial class GlyphoraEditable
             case EditAction.SelectAll: SelectAll(); break;
             case InsertNewline: EndLine(); break;
             case InsertTab:
-                if (!MoveListItems(1) && !MoveToCell(1)) InsertText("\t");
+                if (!MoveByTab(1)) InsertText("\t");
                 break;
             case DeletePrev: DeletePrevious(); break;
             case EditAction.DeleteNext: DeleteNext(); break;

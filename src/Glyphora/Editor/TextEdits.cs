@@ -287,7 +287,7 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
         UndoEntry entry;
         using (view.Leave())
         {
-            if ((isUndo ? history.Undo(Announce) : history.Redo(Announce)) is not { } replayed) return null;
+            if (history.Replay(isUndo, Announce) is not { } replayed) return null;
             Restore((entry = replayed).splice);
         }
         editor.Parser?.NoteReplay();

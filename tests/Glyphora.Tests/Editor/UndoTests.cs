@@ -414,4 +414,21 @@ public sealed class UndoTests : EditorFixture
         Step();
         Assert.Equal("a woSrSdS", string.Concat(Shown(editor.TextComponent!)));
     }
+
+    /// <summary>The bold pieces on both sides grow together around the link, and part from it again.</summary>
+    [Fact]
+    public void PiecesOfAStyleThatGrewTogetherAreApartAgain()
+    {
+        var editor = Open();
+        editor.TextComponent!.Styles.Insert(0, Style.FromSource(new MarkdownLinkParseRule(), new LinkModifier()));
+        editor.Text = "<b>[two words](x.org)a</b>";
+        editor.SetStyle<BoldModifier>(3, 5, on: false);
+        Step();
+        var before = Shown(editor.TextComponent);
+        editor.Select(2, 8);
+        editor.DeleteSelection();
+        editor.Undo();
+        Step();
+        Assert.Equal(before, Shown(editor.TextComponent));
+    }
 }

@@ -261,6 +261,8 @@ sealed class AttributedDocument
         var (start, end, removedEnd) = (0, all.Length, edit.Start + edit.Removed);
         while (end > 0 && all[end - 1].start > removedEnd) end--;
         while (start < end && (all[start].end < edit.Start || IsAround(all[start]))) start++;
+        // Pieces that grow together may come to stand before what begins where they do.
+        while (start > 0 && start < end && all[start - 1].start == all[start].start) start--;
         var (touched, behind, source) = (all[start..end].ToArray(), all.Length - end, readSource);
         Replace(edit.Start, edit.Removed, text);
         return AnnotationChange.Between(touched, source, Annotations[start..^behind].ToArray(), null, edit, start, behind);

@@ -20,24 +20,18 @@ public static class GraphemeNavigator
     public static int SnapToClusterBoundary(ReadOnlySpan<bool> breaks, int position) =>
         position >= breaks.Length - 1 ? Math.Max(0, breaks.Length - 1) : PreviousGraphemeCluster(breaks, position + 1);
 
-    /// <summary>The same in a document of any length.</summary>
-    internal static int Previous(ITextDocument document, int position)
-    {
-        position = Math.Clamp(position, 0, document.CodepointCount);
-        var start = FindAnchor(document, position, -1) ?? position - GraphemeContextWindow;
-        using var breaks = new TextMeasure.Scratch<bool>(stackalloc bool[TextMeasure.StackCodepointLimit], position - start + 1);
-        FindBreaks(document, start, breaks.Span);
-        return start + PreviousGraphemeCluster(breaks.Span, position - start);
-    }
+    // The same in a document of any length.
+    internal static int Previous(ITextDocument document, int position) => Step(document, position, PreviousGraphemeCluster);
+    internal static int Next(ITextDocument document, int position) => Step(document, position, NextGraphemeCluster);
 
-    internal static int Next(ITextDocument document, int position)
+    static int Step(ITextDocument document, int position, Func<ReadOnlySpan<bool>, int, int> find)
     {
         position = Math.Clamp(position, 0, document.CodepointCount);
         var start = FindAnchor(document, position, -1) ?? position - GraphemeContextWindow;
         var end = FindAnchor(document, position, +1) ?? position + GraphemeContextWindow;
         using var breaks = new TextMeasure.Scratch<bool>(stackalloc bool[TextMeasure.StackCodepointLimit], end - start + 1);
         FindBreaks(document, start, breaks.Span);
-        return start + NextGraphemeCluster(breaks.Span, position - start);
+        return start + find(breaks.Span, position - start);
     }
 
     /// <summary>The nearest place on one side of another where a character ends whatever stands around it; null without one in sight.</summary>

@@ -105,39 +105,24 @@ sealed class UndoStack(AttributedDocument document)
         BreakCoalescing();
     }
 
-    /// <summary>Takes a step back. What no longer fits the document is forgotten, with all that lies beyond it.</summary>
+    /// <summary>Takes a step back, or makes it again. What no longer fits the document is forgotten, with all that lies beyond it.</summary>
+    /// <param name="isUndo">Back.</param>
     /// <param name="applied">Hears of each change of the document.</param>
-    /// <returns>The last entry that was taken back; null for none.</returns>
-    public UndoEntry? Undo(Action<EditShape> applied)
+    /// <returns>The last entry of the step; null for none.</returns>
+    public UndoEntry? Replay(bool isUndo, Action<EditShape> applied)
     {
         UndoEntry? last = null;
-        while (CanUndo && entries[undoPointer - 1] is var entry && IsSameStep(last, entry))
+        while ((isUndo ? CanUndo : CanRedo) && entries[isUndo ? undoPointer - 1 : undoPointer] is var entry && IsSameStep(last, entry))
         {
-            if (!TryReplay(entry, isUndo: true, out var shape))
+            if (!isUndo && entry.gap is var (_, found)) known = found;
+            if (TryReplay(entry, isUndo) is not { } shape)
             {
-                Drop(0, undoPointer);
+                if (isUndo) Drop(0, undoPointer);
+                else Drop(undoPointer, entries.Count - undoPointer);
                 break;
             }
-            (last, undoPointer) = (entry, undoPointer - 1);
-            if (entry.gap is var (left, _)) known = left;
-            applied(shape);
-        }
-        BreakCoalescing();
-        return last;
-    }
-
-    public UndoEntry? Redo(Action<EditShape> applied)
-    {
-        UndoEntry? last = null;
-        while (CanRedo && entries[undoPointer] is var entry && IsSameStep(last, entry))
-        {
-            if (entry.gap is var (_, found)) known = found;
-            if (!TryReplay(entry, isUndo: false, out var shape))
-            {
-                Drop(undoPointer, entries.Count - undoPointer);
-                break;
-            }
-            (last, undoPointer) = (entry, undoPointer + 1);
+            (last, undoPointer) = (entry, isUndo ? undoPointer - 1 : undoPointer + 1);
+            if (isUndo && entry.gap is var (left, _)) known = left;
             applied(shape);
         }
         BreakCoalescing();
@@ -160,22 +145,15 @@ sealed class UndoStack(AttributedDocument document)
 
     static bool IsSameStep(UndoEntry? previous, in UndoEntry entry) => previous is not { groupId: var id } || id != 0 && id == entry.groupId;
 
-    bool TryReplay(in UndoEntry entry, bool isUndo, out EditShape shape)
+    EditShape? TryReplay(in UndoEntry entry, bool isUndo)
     {
         var (index, remove, add) = isUndo ? (entry.splice.Index, entry.splice.Added, entry.splice.Removed) : (entry.splice.Index, entry.splice.Removed, entry.splice.Added);
         var (text, edit) = (document.Text, new EditShape(index, Utf16.CountCodepoints(remove), Utf16.CountCodepoints(add)));
-        shape = default;
-        if (index < 0 || index + edit.Removed > text.CodepointCount || !text.ContentEquals(text.CodepointToCharIndex(index), remove)) return false;
-
-        if (known is null)
-        {
-            shape = document.Replay(edit, add, entry.annotations, isUndo) ?? document.Replace(index, edit.Removed, add);
-            return true;
-        }
+        if (index < 0 || index + edit.Removed > text.CodepointCount || !text.ContentEquals(text.CodepointToCharIndex(index), remove)) return null;
+        if (known is null) return document.Replay(edit, add, entry.annotations, isUndo) ?? document.Replace(index, edit.Removed, add);
         var (state, followsText) = (entry.annotations.Replay(known, edit, isUndo), entry.annotations.IsMove);
-        shape = followsText || state is null ? document.Replace(index, edit.Removed, add) : document.Replace(index, edit.Removed, add, state);
         known = followsText ? state : null;
-        return true;
+        return followsText || state is null ? document.Replace(index, edit.Removed, add) : document.Replace(index, edit.Removed, add, state);
     }
 
     /// <summary>The annotations before an entry, by those after it.</summary>

@@ -15,6 +15,6 @@ public sealed class TabKeyBehavior : InputBehavior
     {
         if (press is { key: NativeKeyCode.Tab, modifiers: NativeModifiers.None, action: EditAction.None }) press.action = EditAction.InsertTab;
         if (press is { key: NativeKeyCode.Tab, modifiers: NativeModifiers.Shift, action: EditAction.None }
-            && (Editable.MoveListItems(-1) || Editable.MoveToCell(-1) || Editable.IsInListOrTable)) press.action = EditAction.Ignore;
+            && (Editable.MoveByTab(-1) || Editable.IsInListOrTable)) press.action = EditAction.Ignore;
     }
 }
