@@ -80,7 +80,7 @@ public sealed class AdaptiveChestTests() : DatedGameTests(
         Clock.Advance(TimeSpan.FromHours(97));
         var farewell = Played.WaitFor<ChestEventFinishPanel>();
         Played.Wait(1);
-        Assert.StartsWith("You gathered 7 of 25.", farewell.m_reachedText!.RawText.ToString());
+        Assert.StartsWith("You gathered 7 of 25.", PlayedGame.Read(farewell.m_reachedText!));
         CloseAll();
         Assert.True(IsThere<AdaptiveChestEventRestartWidget>());
     }

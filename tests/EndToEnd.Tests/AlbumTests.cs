@@ -154,7 +154,7 @@ public sealed class AlbumTests() : DatedGameTests(
 
         Clock.Advance(TimeSpan.FromDays(45));
         Restart();
-        Assert.StartsWith("The album has closed. You found 9 of its 54 cards", Played.WaitFor<AlbumFinishPanel>().m_messageText.RawText.ToString());
+        Assert.StartsWith("The album has closed. You found 9 of its 54 cards", PlayedGame.Read(Played.WaitFor<AlbumFinishPanel>().m_messageText));
         CloseAll();
         Assert.Equal(hints + 4, Hints);
         var kept = Assert.Single(Get<CollectionController>().GetAllUnlockedCollectionPicturesByEventType("Album"));
@@ -356,7 +356,7 @@ public sealed class AlbumTests() : DatedGameTests(
         // Won while the news waits for its turn.
         Collect(Album.CategoriesSettings[0].Cards.Take(2));
         Get<PopupStackController>().UpdatePopupStackState().Forget();
-        Assert.Contains("You have 2 of", $"{Played.WaitFor<AlbumNewsPanel>().m_messageText.RawText}");
+        Assert.Contains("You have 2 of", PlayedGame.Read(Played.WaitFor<AlbumNewsPanel>().m_messageText));
 
         // Who has ended the game before it was read.
         Restart(isKilled: true);

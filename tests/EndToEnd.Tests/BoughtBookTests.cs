@@ -200,7 +200,7 @@ public sealed class BoughtBookTests() : PlayedEventTests(solved: 14, "event_leve
         Game.LoseLevel();
         Look("lost");
         var stake = PlayedGame.Find<FailCurrencyItemWidget>()!;
-        Assert.Equal("-1 if you give up", $"{stake.m_currencyCountText.RawText} {stake.m_noteText.RawText}");
+        Assert.Equal("-1 if you give up", $"{stake.m_currencyCountText.RawText} {PlayedGame.Read(stake.m_noteText)}");
         Game.StartAgain();
         Assert.Equal((0, Welcome - FirstPrice), (Storage.Data.ClaimedCurrencyAtLevels.Count, Sweets));
     }

@@ -18,7 +18,7 @@ public sealed class CampaignEndTests() : DatedGameTests(PlayedGame.AllFeatures)
         var solved = Get<EndlessStorageModel>().Data.CurrentLevelIndex.Value;
         Played.WaitUntil(() => Get<EndlessLevelsCountProvider>() is { EndlessLevelsExists: true, IsLevelsChainEnded: false }, "for the next level");
         Played.Wait(1);
-        Assert.Equal($"Level {solved + 1}", PlayedGame.Find<EndlessModeStartButtonWidget>()!.m_levelNumberText.RawText.ToString());
+        Assert.Equal($"Level {solved + 1}", PlayedGame.Read(PlayedGame.Find<EndlessModeStartButtonWidget>()!.m_levelNumberText));
         Played.StartLevel();
         Assert.Equal(ELevelMode.Endless, Get<LevelModeProvider>().GetCurrentLevelMode());
         Played.SolveLevel();

@@ -252,7 +252,7 @@ public sealed class DuelTests() : DatedGameTests(
         Clock.Advance(TimeSpan.FromDays(3));
         Played.SolveBoard();
         PressWhenReachable(Key.Return, Played.WaitFor<DuelTowersWinPanel>().m_nextButton);
-        Assert.StartsWith("You won 1 of ", Played.WaitFor<DuelTowersFinishEventPanel>().m_reachedText!.RawText.ToString());
+        Assert.StartsWith("You won 1 of ", PlayedGame.Read(Played.WaitFor<DuelTowersFinishEventPanel>().m_reachedText!));
         CloseAll();
         Assert.Empty(Running);
 

@@ -217,7 +217,7 @@ public sealed class EventTests : IDisposable
         Running.Single().CounterCurrency = 4;
         Get<EventsStorageModel>().Save();
         ComeBackInAugust();
-        Assert.Contains("1 of its 5", m_game.WaitFor<ThematicsEventFinishPanel>().m_completedText.RawText.ToString());
+        Assert.Contains("1 of its 5", PlayedGame.Read(m_game.WaitFor<ThematicsEventFinishPanel>().m_completedText));
         CloseAll();
         Restart();
         Assert.Equal(["Garden_1"], Pictures("Garden"));
@@ -386,7 +386,7 @@ public sealed class EventTests : IDisposable
         // Meant for the panel that was there before.
         m_game.Press(Key.Return);
         m_game.Wait(1);
-        Assert.StartsWith($"You gathered 7 of {goal}.", farewell.m_reachedText!.RawText.ToString());
+        Assert.StartsWith($"You gathered 7 of {goal}.", PlayedGame.Read(farewell.m_reachedText!));
         Assert.All(farewell.Node.FindAllBelow<EventPictureWidget>(), picture => Assert.Equal(7f / goal, picture.m_uiLine.EndRatio));
         CloseAll();
         Assert.True(Get<EventsModuleDataProvider>().IsEventFinished(id));

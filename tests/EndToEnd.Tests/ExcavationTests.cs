@@ -144,7 +144,7 @@ public sealed class ExcavationTests() : PlayedEventTests(solved: 40, "event_leve
         Begin();
         Game.Tap(PlayedGame.Find<WordsExcavationOfferButonPresenter>()!.m_view.Node);
         BuyOffer(days: 20);
-        Assert.StartsWith("The time is up. Your parcel", Game.WaitFor<NotificationPopupPanel>().m_message.CleanText.ToString(), StringComparison.Ordinal);
+        Assert.StartsWith("The time is up. Your parcel", PlayedGame.Read(Game.WaitFor<NotificationPopupPanel>().m_message), StringComparison.Ordinal);
         // The last dig is still there, and takes nothing any more.
         Restart();
         Assert.NotEmpty(Get<PurchasesDataModel>().Data.UnclaimedProducts);
@@ -253,7 +253,7 @@ public sealed class ExcavationTests() : PlayedEventTests(solved: 40, "event_leve
         var panel = Game.WaitFor<WordsExcavationLosePanel>();
         Game.Wait(1);
         Look("dig-lost");
-        Assert.Equal($"0 of {Words} words found", panel.m_progressSource.RawText.ToString());
+        Assert.Equal($"0 of {Words} words found", PlayedGame.Read(panel.m_progressSource));
         Assert.True(panel.m_okButton.IsWithinReach());
         CloseAll();
         Assert.Equal((true, 0), (IsFinished, Model.CurrencyCount));

@@ -40,7 +40,7 @@ public abstract class FeatureTests : IDisposable
         Assert.Empty(Played.Errors);
     }
 
-    protected static string Read(GlyphoraBase label) => label.RawText.ToString();
+    protected static string Read(GlyphoraBase label) => PlayedGame.Read(label);
 
     protected T Get<T>() where T : class => Played.Container.Resolve<T>();
 

@@ -37,7 +37,7 @@ public sealed class GuidedStartTests : IDisposable
 
         game.FollowGuideUntil(() => game.ScreenName == "menu");
 
-        Assert.Equal(Enumerable.Range(0, 5).Select(position => $"english_tutorial_{position}"), won);
+        Assert.Equal(Enumerable.Range(0, 5).Select(IdOf), won);
         var campaign = game.Container.Resolve<EndlessStorageModel>().Data;
         Assert.Equal((3, 3, 0), (campaign.CurrentLevelIndex.Value, campaign.CurrentLevelPointer.Value, campaign.AttemptsCount));
 
@@ -75,7 +75,7 @@ public sealed class GuidedStartTests : IDisposable
         {
             using var killed = Start();
             killed.FollowGuideUntil(() => LevelId != "");
-            Assert.Equal($"english_tutorial_{position - 1}", LevelId);
+            Assert.Equal(IdOf(position - 1), LevelId);
             FollowTo(killed, position);
         }
         using (var last = Start())
@@ -93,7 +93,7 @@ public sealed class GuidedStartTests : IDisposable
     public void Who_types_the_first_letter_before_choosing_its_cell_is_understood()
     {
         using var game = Start();
-        game.FollowGuideUntil(() => LevelId == "english_tutorial_1" && PlayedGame.Find<GameplayTutorialPanel>()!.m_fieldTutorialCanvasGroup.Alpha == 1);
+        game.FollowGuideUntil(() => LevelId == IdOf(1) && PlayedGame.Find<GameplayTutorialPanel>()!.m_fieldTutorialCanvasGroup.Alpha == 1);
         var first = PlayedGame.Find<GameplayTutorialFieldController>()!.EmptyCells.First();
         game.Press(Key.E);
         game.WaitUntil(first.IsCompleted, "for the letter", seconds: 2);
@@ -228,7 +228,7 @@ public sealed class GuidedStartTests : IDisposable
         game.WaitUntil(() => LevelId != "", "for the welcome");
 
         Assert.False(game.Container.Resolve<GameplayTutorialProvider>().IsTutorialLevelsLoaded());
-        Assert.Equal(("english_tutorial_0", errors), (LevelId, game.Errors.Count));
+        Assert.Equal((IdOf(0), errors), (LevelId, game.Errors.Count));
     }
 
     [Fact]
@@ -274,6 +274,8 @@ public sealed class GuidedStartTests : IDisposable
         Assert.Equal(4, game.Container.Resolve<EndlessStorageModel>().CurrentLevelNumber);
         Assert.Empty(game.Errors);
     }
+
+    static string IdOf(int position) => $"{Terms.CurrentLanguage.ToLowerInvariant()}_tutorial_{position}";
 
     PlayedGame Start() => new(m_folder.Path, features: ["gameplay_tutorial_remote_data"], lessons: [LevelLessons.Hints]);
 

@@ -164,7 +164,7 @@ public sealed class InvitationTests() : DatedGameTests(
         var button = PlayedGame.Find<FooterCollectionButtonWidget>()!;
         Played.Tap(button.Node);
         Played.Wait(1);
-        Assert.Equal("Opens at level 7", button.m_lockedBubbleWidget.m_messageText.RawText.ToString());
+        Assert.Equal("Opens at level 7", PlayedGame.Read(button.m_lockedBubbleWidget.m_messageText));
 
         SetSolved(6);
         Restart();
@@ -236,7 +236,7 @@ public sealed class InvitationTests() : DatedGameTests(
         Get<EventsStorageModel>().Save();
         Clock.Advance(TimeSpan.FromDays(5));
         Restart();
-        Assert.StartsWith("You gathered 7 of 25.", Played.WaitFor<ChestEventFinishPanel>().m_reachedText!.RawText.ToString());
+        Assert.StartsWith("You gathered 7 of 25.", PlayedGame.Read(Played.WaitFor<ChestEventFinishPanel>().m_reachedText!));
     }
 
     [Fact]

@@ -70,7 +70,7 @@ public sealed class OfferTests : IDisposable
             Assert.Equal(1, game.Container.Resolve<SkipItsCustomAttributesProvider>().GetSkipItsCustomAttributes()["skipit_total_spend_last_3_days"]);
 
             var offer = game.WaitFor<InAppHintOfferButtonWidget>();
-            Assert.Equal("Take", offer.m_priceText.RawText.ToString());
+            Assert.Equal("Take", PlayedGame.Read(offer.m_priceText));
             game.Tap(offer.Node);
             game.Wait(1);
             game.Press(Key.Return);

@@ -352,7 +352,7 @@ public sealed class SolitaireTests : IDisposable
         m_game.WaitFor<SolitaireStartNotificationPanel>();
         m_game.Wait(1);
         var note = PlayedGame.Find<SolitaireStartNotificationPanelAnimation>()!;
-        Assert.Equal((true, "A gift in level 2"), (note.m_giftMovementRoot.ActiveSelf, note.m_giftLevelSource.RawText.ToString()));
+        Assert.Equal((true, "A gift in level 2"), (note.m_giftMovementRoot.ActiveSelf, PlayedGame.Read(note.m_giftLevelSource)));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
 using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Drawing;
@@ -22,7 +23,7 @@ public sealed record Stumble(string Screen, string Text, string What, Rect Place
 /// window, and words that hardly stand out from what is behind them. It goes by what is drawn, so there must be a graphics card; and it looks at a
 /// screen that has come to rest.
 /// </summary>
-public sealed class Eye
+public sealed partial class Eye
 {
     /// <summary>Pixels have whole numbers, from which the colour of a letter is worked out.</summary>
     const float Inexactness = 0.1f;
@@ -69,6 +70,24 @@ public sealed class Eye
     /// <param name="isUntold">Nobody has told the screen yet which of several things to show in one place: it shows them all.</param>
     public static List<Stumble> Look(out Picture picture, bool isUntold = false) => new Eye(isUntold).FindAll(picture = Draw());
 
+    /// <summary>
+    /// What there is to read, as far as it matters to whether it can be read. Numbers are told by their length, and a board by its rows: to fill in one more
+    /// letter doesn't make another screen of it.
+    /// </summary>
+    public static string Sketch()
+    {
+        var (eye, lines) = (new Eye(isUntold: false), new SortedSet<string>(StringComparer.Ordinal));
+        eye.Collect();
+        foreach (var (renderer, area, alpha, text) in eye.m_layers.Skip(eye.FindFront()))
+        {
+            var look = $"{renderer.Node.Name} {alpha:0.0} {text?.Color}";
+            if (text is null) lines.Add(look);
+            else if (text.RawText.Length < 3) lines.UnionWith([look, $"{renderer.Node.Position.Y:0}"]);
+            else lines.Add($"{look} {renderer.Node.Position.X:0} {renderer.Node.Position.Y:0} {Digit.Replace(text.RawText.ToString(), "0")}");
+        }
+        return string.Join('\n', lines);
+    }
+
     /// <summary>Leaves in a folder what was found, and a picture in which it is marked.</summary>
     /// <param name="name">Of both files.</param>
     /// <param name="where">Said before each line.</param>
@@ -92,14 +111,16 @@ public sealed class Eye
     List<Stumble> FindAll(Picture drawn)
     {
         Collect();
-        // What lies behind a popup is not there to be read.
-        var first = 1 + m_layers.FindLastIndex(static layer => layer is { Text: null, Alpha: > Veil } && layer.Area.Including(s_window) == layer.Area);
+        var first = FindFront();
         for (var i = first; i < m_layers.Count; i++)
             if (m_layers[i].Text is not null) ReadLetters(i);
         if (m_letters.Count == 0) return [];
         foreach (var letters in Separate()) Measure(letters, drawn, DrawWithout(letters), DrawAlone(letters));
         return [.. m_letters.GroupBy(letter => m_layers[letter.Layer].Text!).SelectMany(text => FindFaults(text.Key, [.. text])), .. FindLostRows(first)];
     }
+
+    /// <summary>What lies behind a popup is not there to be read.</summary>
+    int FindFront() => 1 + m_layers.FindLastIndex(static layer => layer is { Text: null, Alpha: > Veil } && layer.Area.Including(s_window) == layer.Area);
 
     void Collect()
     {
@@ -369,4 +390,7 @@ public sealed class Eye
         for (var part = node; part is not null && names.Count < 4 && part.GetComponent<AbstractUiPanel>() is null; part = part.Parent) names.Insert(0, part.Name);
         return string.Join('/', names);
     }
+
+    [GeneratedRegex(@"\d")]
+    private static partial Regex Digit { get; }
 }

@@ -18,6 +18,9 @@ partial class PlayedGame
     string m_language = "";
     int m_frames;
 
+    /// <summary>What a text says to an English player: who reads along in another language comes past what a test knows of its words.</summary>
+    public static string Read(GlyphoraBase text) => Reader.PictureSize is null ? text.RawText.ToString() : Wording.InEnglish(text.RawText.ToString());
+
     void Step()
     {
         Host.Step();

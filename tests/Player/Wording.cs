@@ -12,6 +12,9 @@ static partial class Wording
     /// <summary>All that the game can say, by language. Numbers and markup don't count, nor do capitals.</summary>
     static readonly Lazy<Dictionary<string, HashSet<string>>> s_phrases = new(ReadPhrases);
 
+    /// <summary>All texts of a language beside the English ones. The longest are tried first: "{0} of {1}" fits many.</summary>
+    static readonly Dictionary<string, List<(Regex Text, string English)>> s_translations = [];
+
     /// <summary>Each completes a sentence that begins with the text: "still has a place to fill in".</summary>
     public static IEnumerable<string> FindFaults(string text)
     {
@@ -22,6 +25,30 @@ static partial class Wording
         else if (own.Contains(words)) yield break;
         else if (words.Count(char.IsLetter) > 2 && s_phrases.Value.FirstOrDefault(language => language.Value.Contains(words)).Key is { } other) yield return $"is {other}";
     }
+
+    /// <summary>What a text of the present language says to an English player. One that isn't in the tables stays as it is; of several, it is the shortest.</summary>
+    public static string InEnglish(string text)
+    {
+        if (!s_translations.TryGetValue(Terms.CurrentLanguage, out var texts)) s_translations[Terms.CurrentLanguage] = texts = [.. ReadTranslations(Terms.CurrentLanguage)];
+        foreach (var (pattern, english) in texts)
+        {
+            if (pattern.Match(text) is not { Success: true } match) continue;
+            string[] values = [.. Enumerable.Range(0, 10).Select(place => match.Groups[$"value{place}"].Value).Select(value => value == text ? value : InEnglish(value))];
+            return string.Format(Grammar.ChooseForm(english, "English", int.TryParse(values[0], out var number) ? number : 1), values);
+        }
+        return text;
+    }
+
+    static IEnumerable<(Regex Text, string English)> ReadTranslations(string language) =>
+        from file in Directory.GetFiles(Path.Combine(Folders.Content, "translations"), "*.csv")
+        let rows = CsvFile.Read(File.ReadAllText(file))
+        let column = Array.IndexOf(rows[0].Values, language)
+        from row in rows.Skip(1)
+        where column > 1 && row.Values.Length > column
+        from form in Grammar.Typeset(row.Values[column]).Split('|')
+        where form.Any(char.IsLetter)
+        orderby Place.Replace(form, "").Length descending, row.Values[1].Length
+        select (new Regex($"^{Place.Replace(Regex.Escape(form).Replace(@"\{", "{"), "(?<value$1>.+)")}$"), Grammar.Typeset(row.Values[1]));
 
     static Dictionary<string, HashSet<string>> ReadPhrases()
     {
@@ -51,6 +78,9 @@ static partial class Wording
 
     [GeneratedRegex(@"\{\d\}|\d+")]
     private static partial Regex Number { get; }
+
+    [GeneratedRegex(@"\{(\d)[^{}]*\}")]
+    private static partial Regex Place { get; }
 
     [GeneratedRegex(@"^[a-z]\w*(\.[a-z]\w*)+$")]
     private static partial Regex Key { get; }
