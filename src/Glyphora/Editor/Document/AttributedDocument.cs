@@ -219,7 +219,6 @@ sealed class AttributedDocument
         AnnotationRemap.Apply(annotations, Text, shape, text, inserted);
         Splice(shape, text);
         Append(JoinStyles(inserted, shape), shape.Start);
-        if (shape.Inserted > 0) FinishItems(shape.Start + shape.Inserted);
         MarkChanged();
         return shape;
     }
@@ -515,14 +514,6 @@ sealed class AttributedDocument
             annotations.RemoveAt(i--);
         }
         if (annotations.Count < count) MarkChanged();
-    }
-
-    /// <summary>A list item that was pasted before the rest of a line goes on with that, up to the next line. A heading ends before the line does.</summary>
-    void FinishItems(int end)
-    {
-        foreach (ref var item in CollectionsMarshal.AsSpan(annotations))
-            if (item.BeginsLine && item.end == end)
-                while (item.end < Text.CodepointCount && Text.GetCodepointAt(item.sourceRule is MarkdownListParseRule ? item.end - 1 : item.end) != '\n') item.end++;
     }
 
     string WriteSource()
