@@ -446,7 +446,6 @@ sealed class AttributedDocument
         {
             var from = Text.CodepointToCharIndex(Math.Max(annotation.start, start)) - offset;
             var to = Text.CodepointToCharIndex(Math.Min(annotation.end, end)) - offset;
-            if (from >= to && !annotation.BeginsLine) continue;
             if (!annotation.IsStyle && !IsOwnEscape(annotation)) protectedRanges.Add((from, to));
             // An undo can bring back a style that the text has lost since.
             if (annotation.modifier is not { Owner: not null } modifier) continue;
