@@ -111,7 +111,8 @@ sealed class StyleEdits(GlyphoraEditable editor)
         Commit(start, end, state);
         return true;
 
-        bool IsReplaced(SourceAnnotation other) => other.CanSplit && (other.modifier == modifier || isOnlyOne && exemplar.SignatureMatches(other.modifier));
+        bool IsReplaced(SourceAnnotation other) => other.CanSplit
+            && (other.modifier == modifier || (isOnlyOne || exemplar is LinkModifier) && exemplar.SignatureMatches(other.modifier));
         bool IsReplacedWithLabel(in SourceAnnotation other) => start <= other.start && other.end <= end && other.IsStyle && other.Label is not null && IsReplaced(other);
         bool IsOfKind(SourceAnnotation other) => other.modifier == modifier;
         bool IsInnermostSame(AnnotationSpans.Test touches) =>
@@ -224,9 +225,9 @@ sealed class StyleEdits(GlyphoraEditable editor)
     /// </summary>
     public void KeepForTyping(List<WantedStyle> ofReplaced, int behind)
     {
-        foreach (var style in ofReplaced.GroupBy(static style => style.Exemplar, static (_, all) => all.Last()))
-            if (!Document.Annotations.Exists((in other) =>
-                other.modifier == style.Exemplar && other.parameter == style.Parameter && other.start < behind && behind < other.end)) SetForTyping(style, goesOn: true);
+        foreach (var style in ofReplaced.GroupBy(static style => style.Exemplar.Signature, static (_, all) => all.Last()))
+            if (!Document.Annotations.Exists((in other) => style.Exemplar.SignatureMatches(other.modifier) && other.parameter == style.Parameter
+                && other.start < behind && behind < other.end)) SetForTyping(style, goesOn: true);
     }
 
     /// <summary>The styles that end with a range, the inner ones first: of those that are put on, the last is the outermost.</summary>

@@ -149,9 +149,10 @@ sealed class MarkupRules
             if (next <= position) continue;
             foreach (ref var range in found.buffer.Span)
                 if (EndsWithLine(range, rule, text)) range.closeStart = range.closeEnd = -1;
-            if (found.Count == 1 && standing is not null && (IsInOpenTag(text, found[0].openStart) || IsInOpenTag(text, found[0].closeStart)
-                || standing.StaysText(found[0], found[0].sourceRule ?? rule, isInTable: Array.Exists(rules, static other => other.JoinsLines))))
-                return found[0].openStart < position ? next : found[0].openEnd;
+            if (found.Count == 1 && standing is not null && (found[0].sourceRule ?? rule) is var source
+                && (IsInOpenTag(text, found[0].openStart) || IsInOpenTag(text, found[0].closeStart)
+                || standing.StaysText(found[0], source, isInTable: Array.Exists(rules, static other => other.JoinsLines))))
+                return found[0].openStart < position ? next : source is MathParseRule ? position + 1 : found[0].openEnd;
             NoteOpenMarkup(end);
             foreach (ref readonly var range in found.buffer.Span)
                 if (range.insertString == "\u2029") LastParagraphStart = next;

@@ -58,8 +58,8 @@ sealed class StandingMarkup
         var isText = IsText(range.openStart);
         // Only the backtick behind those that ended code makes a longer end of them.
         if (isText && rule is CodeSpanRule && range.closeStart < edit.Start && IsTyped(range.closeEnd - 1)) return false;
-        // Code that goes on beyond its cell would take the end of that along, and of the table.
-        if (isText && rule is CodeSpanRule && HasCellEnd(range.openEnd, range.closeStart)) return true;
+        // Code that goes on beyond its cell would take the end of that along, and of the table. So would a formula.
+        if (isText && rule is CodeSpanRule or MathParseRule && HasCellEnd(range.IsSelfClosing ? range.openStart + 1 : range.openEnd, range.closeStart)) return true;
         // Nothing else that is typed begins or ends with a piece of what stands there.
         if (range.closeStart < range.closeEnd && isText != IsText(range.closeStart)) return true;
         if (!isText || isInTable) return false;

@@ -25,20 +25,21 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
         var expected = Do(field, page, start, end);
         // Which cells go with what is deleted is for the editor to say, and where there are line ends in and beside a table.
         if ((Name is "enter" || Name is "backspace" && start == 0) && page.IsInTable(start) || Name is "backspace" or "enter" && page.EndsBesideTable(end)) return null;
-        // A blank right behind a table is a part of its markup, and a line end may be there already.
+        // A blank right beside a table is a part of its markup, and a line end may be there already.
         if ((Text is [' ', ..] || Name is "enter") && page.BeginsBehindTable(start)) return null;
         if (Name == "backspace" && page.HasCells(start > 0 ? start - 1 : start, end)) return null;
         // Where a table was put into a line, that is parted only as long as the table is there.
         if (start < end && (page.IsStyledBorder(start) || page.IsStyledBorder(end - 1) || isTableInLine && page.HasCells(start, end))) return null;
-        return expected?.HasBlankLineAboveTable == true ? null : expected;
+        // Where something typed can be markup, any letter may complete it, or go.
+        var readsMarkup = field.TypingMarkup is TypingMarkupPolicy.Parse;
+        if (readsMarkup && (Name is "type odd" || page.HasMarkers || Text is ['\\', ..] && page.HasBlock)) return null;
+        return expected?.HasBlankLineAboveTable == true || expected?.IsUnclear(readsMarkup) == true ? null : expected;
     }
 
     Page? Do(GlyphoraEditable field, Page page, int start, int end)
     {
         switch (Name)
         {
-            // Only where nothing that is typed is markup.
-            case "type odd" when field.TypingMarkup is TypingMarkupPolicy.Parse: return page;
             case "type odd" or "type":
                 foreach (var letter in Text.EnumerateRunes()) field.HandleTextInput(letter.ToString());
                 return page.Type(start, end, Text);
@@ -68,8 +69,9 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
             case "cut":
                 field.Cut();
                 field.Paste();
-                var isOther = page.HasCells(start, end) || page.HasStylesThatMeet(start, end) || page.HasLineOfItem;
-                return isOther ? null : page.Delete(start, end).Paste(start, start, page.Copy(start, end));
+                var (cut, rest) = (page.Copy(start, end), page.Delete(start, end));
+                var isOther = page.HasCells(start, end) || page.HasStylesThatMeet(start, end) || page.HasLineOfItem || page.HasBlock && (cut.HasLines || cut.HasFormula);
+                return isOther || rest.Length < start ? null : rest.Paste(start, start, cut);
             case "undo":
                 field.Undo();
                 return null;
@@ -89,10 +91,10 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
         if (Text == "") field.Paste();
         else field.PasteFromItems([new(format, GlyphoraClipboard.Provider.GetText(format)!)]);
         // What becomes of lines in a table is for nobody to say, nor what takes the place of some.
-        if (page.HasTable && (copy.HasLines || page.HasCells(start, end))) return null;
+        if (page.HasBlock && (copy.HasLines || page.HasCells(start, end))) return null;
         if (Text == "") return page.Paste(start, end, copy);
         // What becomes of lines and of a blank at the edge is for each format to say, and Markdown can't part two styles within a word.
-        var isOther = copy.HasLines || copy.BeginsWithBlank || copy.Length == page.Length || Text == "markdown" && copy.CountKinds() > 1;
+        var isOther = copy.HasLines || copy.HasFormula || copy.BeginsWithBlank || copy.Length == page.Length || Text == "markdown" && copy.CountKinds() > 1;
         return isOther ? null : page.Paste(start, end, copy.Only(Text switch
         {
             "plain" => [],

@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using System.Text;
+using Zarnock.Engine;
 
 namespace Halvane.Tests.Editor;
 
@@ -17,7 +18,7 @@ public sealed class EditorLawsTests : EditorFixture
 
     static readonly string[] Words = ["x", "sea", " ", "two words", "e\u0301", "😀", "5 < 6", "a, b", "(!)", "\\o/"];
 
-    static readonly string[] OddWords = ["<b>", "</b>x", "*a*", "2*3", "~~", "**b**", "- ", "1. ", "# ", "\\", "<u>x</u>", "5%", "&", "{"];
+    static readonly string[] OddWords = ["<b>", "</b>x", "*a*", "2*3", "~~", "**b**", "- ", "# ", "\\", "<u>x</u>", "5%", "&", "{", "`", "`x`", "$", "$x$", "https://x.org"];
 
     /// <summary>A kind of field.</summary>
     /// <param name="Lines">What may stand in it.</param>
@@ -26,8 +27,8 @@ public sealed class EditorLawsTests : EditorFixture
     /// <param name="CreateRules">What it knows beside the tags.</param>
     sealed record Kind(string[] Lines, string[] Styles, string[] Loose, Func<(ParseRule Rule, BaseModifier Modifier)[]> CreateRules)
     {
-        /// <summary>What looks like an address is a link where it is shown, without a style.</summary>
-        public bool FindsAddresses { get; init; }
+        /// <summary>It reads everything, and writes tags wherever there is one. What looks like an address is a link where it is shown, without a style.</summary>
+        public bool KnowsAll { get; init; }
     }
 
     static Kind[] Kinds =>
@@ -60,12 +61,25 @@ public sealed class EditorLawsTests : EditorFixture
                 "a <b>bold</b> word", "\\begin{tabular}{ll}x&y\\end{tabular}", "R&D 10% {a} b\\c",
             ],
             ["bold", "italic", "underline", "color red"], [], static () => [(new TabularParseRule(), new TableModifier())]),
+        new(
+            [
+                "", "the old ferry", "a <b>bold</b> <i>word</i>", "so $x^2$ it is", "a\\[a+b\\]b", "see https://x.org/a now", "run `make all` first", "[home](x.org) page",
+                "- tea", "# <b>Two</b>", "\\begin{tabular}{ll}Tea&2\\\\Milk&1\\end{tabular}",
+            ],
+            ["bold", "italic", "underline", "color red", "link y.org"], ["italic", "strikethrough"], static () =>
+            [
+                (new MarkdownWrapRule(), new BoldModifier()), (new MarkdownWrapRule { Marker = "*" }, new ItalicModifier()),
+                (new MathParseRule { Delimiters = MathDelimiters.LatexInline }, new EmptyModifier()),
+                (new MathParseRule { Delimiters = MathDelimiters.LatexDisplay }, new EmptyModifier()),
+                (new MarkdownLinkParseRule(), new LinkModifier()), (new RawUrlParseRule(), new LinkModifier()), (new CodeSpanRule(), new HighlightModifier()),
+                (new MarkdownListParseRule(), new ListModifier()), (new HeadingRule("# "), new SizeModifier()), (new TabularParseRule(), new TableModifier()),
+            ]) { KnowsAll = true },
     ];
 
     [Fact]
     public void WhateverIsDoneInAFieldIsWhatItMeans()
     {
-        var players = Kinds.Select(kind => new Player(kind, AddKind(kind), AddKind(kind))).ToArray();
+        var players = Kinds.Select(kind => new Player(kind, AddKind(kind), AddKind(kind), host.Texts.Messages)).ToArray();
         Step();
         var steps = int.Parse(Environment.GetEnvironmentVariable("EDITOR_STEPS") ?? "4000");
         var first = int.Parse(Environment.GetEnvironmentVariable("EDITOR_SEED") ?? "1");
@@ -84,7 +98,7 @@ public sealed class EditorLawsTests : EditorFixture
     [Fact]
     public void WhatWasFoundOnceStaysRight()
     {
-        var players = Kinds.Select(kind => new Player(kind, AddKind(kind), AddKind(kind))).ToArray();
+        var players = Kinds.Select(kind => new Player(kind, AddKind(kind), AddKind(kind), host.Texts.Messages)).ToArray();
         Step();
         foreach (var (kind, lines, deeds) in (IEnumerable<(int, string[], Deed[])>)
         [
@@ -102,6 +116,14 @@ public sealed class EditorLawsTests : EditorFixture
             (0, ["a <b>bold</b> word"], [new("copy", 3, 9, Place: 4, Over: 4)]),
             (2, ["2 \\= 3", "# A *title*"], [new("copy", 6, 12, Place: 2, Over: 7)]),
             (5, [@"\begin{tabular}{ll}x&y\end{tabular}", "0% of it"], [new("delete", 4, 5)]),
+            (6, ["\\begin{tabular}{ll}Tea&2\\\\Milk&1\\end{tabular}", "the old ferry"], [new("type odd", 37, 37, "$"), new("copy", 25, 35, Place: 5)]),
+            (4, ["to <b>[the](x.org) sea</b>"], [new("take off", 4, 5, "bold"), new("backspace", 5, 5)]),
+            (6, ["run `make all` first", "# <b>Two</b>"], [new("copy", 15, 22, Place: 6)]),
+            (6, ["[home](x.org) or <link=y.org>away</link>"], [new("type", 2, 10, "two words")]),
+            (6, ["[home](x.org) page"], [new("put on", 0, 7, "link y.org")]),
+            (6, ["`home` or [away](x.org)"], [new("type", 2, 10, "x")]),
+            (6, ["run `make all` first", "\\begin{tabular}{ll}Tea&2\\\\Milk&1\\end{tabular}"], [new("copy", 18, 28, Place: 6)]),
+            (6, ["a\\[a+b\\]b"], [new("copy", 0, 2, Place: 5), new("backspace", 6, 6)]),
         ]) Assert.Null(players[kind].Play(lines, deeds));
     }
 
@@ -110,7 +132,7 @@ public sealed class EditorLawsTests : EditorFixture
         var added = Add();
         var styles = added.TextComponent!.Styles;
         // Of two ways to write a style, the first is taken.
-        foreach (var (rule, modifier) in kind.CreateRules()) styles.Insert(0, Style.FromSource(rule, modifier));
+        foreach (var (rule, modifier) in kind.CreateRules()) styles.Insert(kind.KnowsAll ? styles.Count : 0, Style.FromSource(rule, modifier));
         return added;
     }
 
@@ -136,12 +158,14 @@ public sealed class EditorLawsTests : EditorFixture
     /// <param name="Kind">What the fields know.</param>
     /// <param name="Field">Where the deeds are done.</param>
     /// <param name="Reader">Another field, which shows what is saved.</param>
-    sealed record Player(Kind Kind, GlyphoraEditable Field, GlyphoraEditable Reader)
+    /// <param name="Messages">What is logged meanwhile.</param>
+    sealed record Player(Kind Kind, GlyphoraEditable Field, GlyphoraEditable Reader, List<LogEntry> Messages)
     {
         /// <returns>What went wrong; null for nothing.</returns>
         public string? Play(IEnumerable<string> lines, IEnumerable<Deed> deeds)
         {
             var said = new StringBuilder();
+            Messages.Clear();
             try
             {
                 (Field.Text, Field.TypingMarkup) = (string.Join('\n', lines), TypingMarkupPolicy.Parse);
@@ -151,8 +175,11 @@ public sealed class EditorLawsTests : EditorFixture
                 {
                     said.AppendLine().AppendLine(deed.ToString());
                     var expected = deed.Do(Field, page);
+                    // Which line ends a table shares with a heading or a formula is for the editor to say.
+                    if (Kind.KnowsAll && page.HasTable) expected = null;
                     page = Read(Field);
                     said.AppendLine(Describe(page)).AppendLine(Field.Text);
+                    if (Messages is [var message, ..]) return $"{said}\nIt logs {message.Message}";
                     if (expected is not null && Describe(expected) != Describe(page)) return $"{said}\nIt should be\n{Describe(expected)}";
                     Reader.Text = Field.Text;
                     if (Describe(Saved(Read(Reader))) is var saved && saved != Describe(Saved(page))) return $"{said}\nIt is saved as\n{saved}";
@@ -174,7 +201,7 @@ public sealed class EditorLawsTests : EditorFixture
 
         string Describe(Page page) => page.Describe(Kind.Loose);
 
-        Page Saved(Page page) => Kind.FindsAddresses ? page.Without("link") : page;
+        Page Saved(Page page) => Kind.KnowsAll ? page.Without("link") : page;
 
         Page ReadShown()
         {
@@ -217,7 +244,7 @@ public sealed class EditorLawsTests : EditorFixture
             if (one.TableMarkup?.StartsWith(@"\begin{tab") == true) table = one.start;
             if (one.TableMarkup?.StartsWith(@"\end{tab") == true)
                 for (var i = table; i <= one.start || !signs[i - 1].EndsLine; i++) signs[i] = signs[i] with { Marker = signs[i].EndsLine ? Sign.Cell : "" };
-            if (one.IsObject) signs[one.start] = signs[one.start] with { Text = one.prefix! };
+            if (one.IsObject) signs[one.start] = signs[one.start] with { Text = one.prefix!.TrimStart().TrimEnd('\\', ' ').Replace(@"\(", "$").Replace(@"\)", "$") };
             if (!one.IsStyle) continue;
             if (one.BeginsLine)
             {

@@ -16,6 +16,11 @@ sealed record Sign(string Text, string[] Styles, string[]? Begun = null, string 
     public bool EndsCell => Text is " & " or @" \\ ";
     public bool IsOfWord => !EndsLine && Text.EnumerateRunes().All(static c => !Rune.IsWhiteSpace(c) && !Rune.IsPunctuation(c) && !Rune.IsSymbol(c));
 
+    public bool IsFormula => Text is ['$', _, ..] or ['\\', '(' or '[', ..];
+
+    /// <summary>A formula with a line of its own.</summary>
+    public bool IsDisplayed => Text is ['$', '$', ..] or ['\\', '[', ..];
+
     /// <summary>With more styles. A letter has one colour, and leads to one address.</summary>
     public Sign With(string[] more) => this with { Styles = [.. Styles.Where(style => !more.Any(other => KindOf(other) == KindOf(style))), .. more] };
 
@@ -23,6 +28,9 @@ sealed record Sign(string Text, string[] Styles, string[]? Begun = null, string 
 
     /// <summary>A line that begins with a blank belongs to the item above it.</summary>
     public const string GoesOn = "| ";
+
+    /// <summary>The end of a line that is there only because a displayed formula has its own.</summary>
+    public const string OnlyShown = "\u2028";
 
     /// <summary>What begins there is a cell of a table.</summary>
     public const string Cell = "¦";
@@ -151,16 +159,42 @@ sealed class Page(Sign[] signs)
     /// <summary>What parts cells and tables has no look of its own, but a style may go on over it.</summary>
     public bool IsStyledBorder(int place) => signs[place] is { EndsLine: true, Styles: not [] } && (signs[place].EndsCell || EndsBesideTable(place));
 
+    /// <summary>
+    /// What it looks like depends on how it was written: not every link can have code in it, and blanks above a displayed formula may be a part of its markup. Where typing makes
+    /// markup, so may a line end before a dash.
+    /// </summary>
+    public bool IsUnclear(bool readsMarkup)
+    {
+        for (var i = 0; i < Length; i++)
+            if (signs[i] is { Text: " " } ? i + 2 < Length && signs[i + 1].Text is Sign.OnlyShown && signs[i + 2].IsDisplayed
+                : signs[i] is { Text: "-" or "#" } ? readsMarkup && BeginsLine(i) && signs[i + 1].Text == " "
+                : signs[i].Styles.Contains("highlight") && signs[i].Styles.Any(static style => Sign.KindOf(style) == "link")) return true;
+        return false;
+    }
+
+    /// <summary>Right behind a formula, blanks and a backslash may be a part of its markup.</summary>
+    bool IsOfFormula(int place) => signs[place].Text is " " or "\\" or Sign.OnlyShown && place > 0 && (signs[place - 1].IsDisplayed || IsOfFormula(place - 1));
+
     public bool IsInTable(int place) => signs[EndOfLine(place)].Marker == Sign.Cell;
 
     public bool IsInOneTable(int start, int end) => !signs[start..end].Any(static sign => sign.Text == "\n");
 
     public bool HasLineOfItem => signs.Any(static sign => sign.Marker == Sign.GoesOn);
+    public bool HasBlock => signs.Any(static sign => sign.Marker == Sign.Cell || sign.IsDisplayed);
+
     public bool HasTable => signs.Any(static sign => sign.Marker == Sign.Cell);
     public bool BeginsWithBlank => signs[0].Text == " ";
-    public bool HasLines => signs[..^1].Any(static sign => sign.EndsLine || sign.Text is " / " or "\t");
+    public bool HasLines => signs[..^1].Any(static sign => sign.EndsLine || sign.Text is " / " or "\t" or Sign.OnlyShown);
+
+    /// <summary>Characters that are text, but could be markup with the right ones around them.</summary>
+    public bool HasMarkers => signs.Count(static sign => sign.Text is ['`' or '*' or '~' or '$' or '<' or '[' or '\\']) > 1;
+    public bool HasFormula => signs.Any(static sign => sign.IsFormula);
     public bool Has() => CountKinds() > 0;
     public int CountKinds() => signs.SelectMany(static sign => sign.Styles).Select(Sign.KindOf).Distinct().Count();
+
+    /// <summary>Between another letter and code or a link, a marker like "~~" is text.</summary>
+    bool EndsThing(int place, int next) =>
+        !signs[next].EndsLine && signs[next].Text != "`" && signs[place].Styles.Any(style => Sign.KindOf(style) is "highlight" or "link" && !signs[next].Styles.Contains(style));
 
     IEnumerable<Sign> Lines => signs.Where(static sign => sign.EndsLine);
 
@@ -190,7 +224,18 @@ sealed class Page(Sign[] signs)
             added[first] = added[first] with { Marker = own };
         }
         else if (Length == 0 && lastMarker != "") marker = lastMarker;
-        return new Page([.. signs[..start], .. added, .. signs[end..lineEnd], signs[lineEnd] with { Marker = marker }, .. signs[(lineEnd + 1)..]]).WithLinesOfItems();
+        return new Page([.. WithLinesOfFormulas([.. signs[..start], .. added, .. signs[end..lineEnd], signs[lineEnd] with { Marker = marker }, .. signs[(lineEnd + 1)..]])])
+            .WithLinesOfItems();
+    }
+
+    IEnumerable<Sign> WithLinesOfFormulas(Sign[] edited)
+    {
+        var (last, hasFormulas) = (new Sign("", []), signs.Concat(edited).Any(static sign => sign.IsDisplayed));
+        foreach (var sign in edited.Where(sign => !hasFormulas || sign.Text != Sign.OnlyShown))
+        {
+            if ((sign.IsDisplayed || last.IsDisplayed) && !sign.EndsLine && !last.EndsLine) yield return new(Sign.OnlyShown, []);
+            yield return last = sign;
+        }
     }
 
     /// <summary>
@@ -273,20 +318,26 @@ sealed class Page(Sign[] signs)
 
     static IEnumerable<Sign> Letters(string text) => text.EnumerateRunes().Select(static letter => new Sign(letter.ToString(), []));
 
-    /// <param name="loose">The styles that a field can't give to a comma or a dash alone. There they don't matter, nor does any for a blank.</param>
+    /// <param name="loose">
+    /// The styles that a field can't give to a comma or a dash alone. There they don't matter, nor does any for a blank. Code can't end with a backtick, and formulas
+    /// are in some links.
+    /// </param>
     public string Describe(params ReadOnlySpan<string> loose)
     {
         var (written, look) = (new StringBuilder(), Array.Empty<string>());
         for (var i = 0; i < signs.Length; i++)
         {
             var (sign, last) = (signs[i], look);
-            if (sign.EndsLine) look = [];
+            if (IsOfFormula(i)) continue;
+            if (i > 0 && IsOfFormula(i - 1) && !sign.EndsLine) written.Append('\n');
+            if (sign.EndsLine || sign.Text is Sign.OnlyShown) look = [];
             else if (!string.IsNullOrWhiteSpace(sign.Text)) look = [.. sign.Styles.GroupBy(Sign.KindOf).Select(static kind => kind.Last()).Order()];
-            if (!sign.EndsLine && !sign.IsOfWord)
-                foreach (var kind in loose) look = [.. look.Where(style => Sign.KindOf(style) != kind).Concat(last.Where(style => Sign.KindOf(style) == kind)).Order()];
+            if (!sign.EndsLine && (!sign.IsOfWord || EndsThing(i, i + 1) || i > 0 && EndsThing(i, i - 1)))
+                foreach (var kind in sign.Text is "`" || sign.IsFormula ? [.. loose, "highlight", "link"] : loose)
+                    look = [.. look.Where(style => Sign.KindOf(style) != kind).Concat(last.Where(style => Sign.KindOf(style) == kind)).Order()];
             if (!look.SequenceEqual(last)) written.Append(last is [] ? "" : "]").Append(look is [] ? "" : $"[{string.Join(", ", look)}: ");
             if (BeginsLine(i)) written.Append(signs[EndOfLine(i)].Marker);
-            written.Append(sign.Text is "\u00A0" ? " " : sign.Text);
+            written.Append(sign.Text is "\u00A0" ? " " : sign.Text is Sign.OnlyShown ? "\n" : sign.Text);
         }
         return written.ToString();
     }

@@ -33,8 +33,8 @@ static class DocumentCopy
         copied.RemoveAll(one => (one.start < start || one.end > end) && (one.IsAtomic
             || one is { prefix: "", suffix: "" } && CompositeModifier.FindLeaf(one.modifier, typeof(InteractiveModifierBase)) is not null));
         var separators = copied.FindAll(static annotation => annotation.IsOfTable && annotation.replacement == "\u2029");
-        // Where no cell ends, a line end in one is as good as any.
-        var parting = separators.Count > 0 ? separators : copied.FindAll(static annotation => annotation.IsOfTable && annotation.replacement == "\u2028");
+        // Where no cell ends, a line end in one is as good as any, and so is that beside a formula.
+        var parting = copied.FindAll(one => one.IsAtomic && one.replacement == (one.IsOfTable && separators.Count > 0 ? "\u2029" : "\u2028"));
         var covered = FindCoveredCells();
         // Of a table that is only touched, the text is copied.
         var tables = document.Tables.FindWhole(start, end);

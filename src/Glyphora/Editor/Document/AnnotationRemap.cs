@@ -134,7 +134,7 @@ ref struct AnnotationRemap
         return true;
     }
 
-    /// <summary>What replaces the end of a red word, or all of it, and the start of a blue one would be both. It is blue.</summary>
+    /// <summary>What replaces the end of a red word, or all of it, and the start of a blue one would be both. It is blue. So it is with code and a link.</summary>
     static void PartWhereTheyMeet(List<SourceAnnotation> all, in EditShape edit)
     {
         var (start, end) = (edit.Start, edit.Start + edit.Removed);
@@ -144,7 +144,8 @@ ref struct AnnotationRemap
             for (var j = i - 1; j >= 0; j--)
             {
                 var left = all[j];
-                if (!left.IsStyle || left.modifier != all[i].modifier || left.start > start || left.end <= start || left.end > end) continue;
+                if (!left.IsStyle || left.start > start || left.end <= start || left.end > end) continue;
+                if (left.modifier?.SignatureMatches(all[i].modifier) != true && !(left.IsTextOnly && all[i].IsTextOnly)) continue;
                 all[j] = left with { end = start };
                 if (left.start < start) continue;
                 all.RemoveAt(j);

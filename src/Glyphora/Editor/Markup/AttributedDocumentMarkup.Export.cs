@@ -122,7 +122,7 @@ static partial class AttributedDocumentMarkup
             for (int i = 0, last = -1; i < pieces.Count; i++)
             {
                 if (pieces[i].sourceRule is not CodeSpanRule) continue;
-                if (last >= 0 && pieces[last].end >= pieces[i].start)
+                if (last >= 0 && pieces[last].end >= pieces[i].start && !pieces.Exists(thing => thing.IsThing && thing.start == pieces[i].start))
                 {
                     pieces[last] = pieces[last] with { end = Math.Max(pieces[last].end, pieces[i].end) };
                     pieces.RemoveAt(i--);
@@ -292,8 +292,9 @@ static partial class AttributedDocumentMarkup
             var found = new List<(int, int, char)>();
             for (int i = 0, place = 0; i < text.Length; i += Utf16.SizeAt(text, i), place++)
                 if (text[i] is '\n' or '[' or ']') found.Add((place, place + 1, text[i]));
+            // What begins a line would be text behind the end of code.
             foreach (ref readonly var one in annotations)
-                if (one.IsThing) found.Add((one.start, one.end, '\0'));
+                if (one.IsThing || one.BeginsLine && one.start > 0) found.Add((one.BeginsLine ? one.start - 1 : one.start, one.BeginsLine ? one.start : one.end, '\0'));
             found.Sort();
             return found;
         }
