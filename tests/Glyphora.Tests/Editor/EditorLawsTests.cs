@@ -4,10 +4,7 @@ using Zarnock.Engine;
 
 namespace Halvane.Tests.Editor;
 
-/// <summary>
-/// The laws of an editor, for any text, any styles of a field and any edit. What an edit doesn't touch stays as it is. What is seen is what is saved. Undoing all gives back the
-/// beginning, and redoing all the end. What is copied arrives as it was, wherever it is pasted.
-/// </summary>
+/// <summary>The laws of an editor, which the README of Glyphora tells, for any text, any styles of a field and any edit.</summary>
 /// <remarks>
 /// Random deeds are done in a field, and on a <see cref="Page"/>, which knows only what they mean. What differs is printed with the fewest deeds that lead there.
 /// EDITOR_SEED=7 begins with other ones, and EDITOR_STEPS=100000 tries that many.

@@ -194,7 +194,8 @@ sealed class Page(Sign[] signs)
 
     /// <summary>Between another letter and code or a link, a marker like "~~" is text.</summary>
     bool EndsThing(int place, int next) =>
-        !signs[next].EndsLine && signs[next].Text != "`" && signs[place].Styles.Any(style => Sign.KindOf(style) is "highlight" or "link" && !signs[next].Styles.Contains(style));
+        !signs[next].EndsLine && signs[next].Text is not ("`" or Sign.OnlyShown)
+        && signs[place].Styles.Any(style => Sign.KindOf(style) is "highlight" or "link" && !signs[next].Styles.Contains(style));
 
     IEnumerable<Sign> Lines => signs.Where(static sign => sign.EndsLine);
 
