@@ -53,31 +53,23 @@ sealed class ListLevels
     }
 
     /// <summary>How far an item has to go to the level of the one that it lies below. A list of another program may have more spaces, or tabs, for each level.</summary>
-    int LevelsOut(int item)
-    {
-        for (var i = item; FollowsOn(i); i--)
-            if (before[i - 1] < before[item]) return before[item] - before[i - 1];
-        return FindStep(item);
-    }
+    int LevelsOut(int item) => before[item] - LevelsAbove(item).FirstOrDefault(level => level < before[item], before[item] - FindStep(item));
 
     /// <summary>How far it has to go to lie below the one before it, beside those that do so already.</summary>
-    int LevelsIn(int item)
+    int LevelsIn(int item) => LevelsAbove(item).TakeWhile(level => level > before[item]).LastOrDefault(before[item] + FindStep(item)) - before[item];
+
+    /// <summary>Those of the items before one in its list, the nearest first.</summary>
+    IEnumerable<int> LevelsAbove(int item)
     {
-        var levels = 0;
-        for (var i = item; FollowsOn(i) && before[i - 1] > before[item]; i--) levels = before[i - 1] - before[item];
-        return levels > 0 ? levels : FindStep(item);
+        for (; FollowsOn(item); item--) yield return before[item - 1];
     }
 
     /// <summary>How far the nearest item that lies below another is indented from that.</summary>
     int FindStep(int item)
     {
-        for (var i = item; i > 0; i--)
-            if (IsBelowLast(i)) return before[i] - before[i - 1];
-        for (var i = item + 1; i < items.Count; i++)
-            if (IsBelowLast(i)) return before[i] - before[i - 1];
-        return 1;
-
-        bool IsBelowLast(int i) => FollowsOn(i) && before[i] > before[i - 1];
+        var steps = Enumerable.Range(0, items.Count).Where(i => FollowsOn(i) && before[i] > before[i - 1]).ToList();
+        var nearest = steps.FindLast(i => i <= item) is > 0 and var last ? last : steps.FirstOrDefault();
+        return nearest > 0 ? before[nearest] - before[nearest - 1] : 1;
     }
 
     void FindChanges()

@@ -40,12 +40,9 @@ ref struct AnnotationRemap
         removedEnd = start + edit.Removed;
         var behind = text.GetCodepointAt(removedEnd);
         endsLine = behind is 0 or '\n';
-        foreach (ref readonly var one in inserted)
-        {
-            bringsStyles |= one.IsStyle && !one.BeginsLine;
-            bringsItem |= one.BeginsLine && one.start == 0;
-            bringsTable |= one.IsOfTable && one.start == one.end;
-        }
+        bringsStyles = inserted.Exists(static (in one) => one.IsStyle && !one.BeginsLine);
+        bringsItem = inserted.Exists(static (in one) => one.BeginsLine && one.start == 0);
+        bringsTable = inserted.Exists(static (in one) => one.IsOfTable && one.start == one.end);
         // A line end alone parts a line, or it brings an item along.
         bringsLines = added.Contains('\n') && (added.Length > 1 || bringsItem);
         // Who deletes the words of an item means to write others, unless he deletes its line, or all of the text at once. Of several lines, the last is what stays.
