@@ -141,7 +141,7 @@ public sealed class ContestTests : IDisposable
         Get<ChangeLanguageConfirmController>().ConfirmLanguage(language);
         Restart();
         var panel = m_game.WaitFor<WeeklyTournamentChangeLeaguePanel>();
-        Assert.Equal((greeting, expected), (panel.m_greetingText.RawText.ToString(), Regex.Replace(panel.m_titleText.RawText.ToString(), "<[^>]*>", "")));
+        Assert.Equal((greeting, expected), (panel.m_greetingText.RawText.ToString(), Regex.Replace(PlayedGame.Read(panel.m_titleText), "<[^>]*>", "")));
     }
 
     [Fact]

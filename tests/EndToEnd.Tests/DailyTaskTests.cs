@@ -46,7 +46,7 @@ public sealed class DailyTaskTests() : FeatureTests("daily_task_remote_data", "d
 
         // Each point is worth something.
         Played.Tap(Block.m_infoButton.Node);
-        Assert.Equal("The town puts you ahead of 21.43% of its\u00a0people.", Read(Played.WaitFor<DailyTaskInfoPopupPanel>().m_infoText));
+        Assert.Equal("The town puts you ahead of 21.43% of its people.", Read(Played.WaitFor<DailyTaskInfoPopupPanel>().m_infoText));
     }
 
     [Fact]

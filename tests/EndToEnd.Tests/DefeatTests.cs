@@ -277,7 +277,7 @@ public sealed class DefeatTests
         boosters.RemoveBooster("infinite_lives", BoosterGivers.Session);
         game.Tap(counter.Node);
         // No line ends within the time.
-        Assert.Matches(@" \d+m\u00a0\d+s\.$", WaitForOffer(game).m_waitText.RawText.ToString());
+        Assert.Matches(@"\b\d+m\u00a0\d+s\.$", WaitForOffer(game).m_waitText.RawText.ToString());
         lives.AddLife(1);
         Assert.False(counter.m_plusButtonRoot.ActiveSelf);
         game.Press(Key.Escape);

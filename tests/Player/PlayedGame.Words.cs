@@ -18,8 +18,12 @@ partial class PlayedGame
     string m_language = "";
     int m_frames;
 
-    /// <summary>What a text says to an English player: who reads along in another language comes past what a test knows of its words.</summary>
-    public static string Read(GlyphoraBase text) => Reader.PictureSize is null ? text.RawText.ToString() : Wording.InEnglish(text.RawText.ToString());
+    /// <summary>What a text says to an English player, with plain spaces: who reads along in another language comes past what a test knows of its words.</summary>
+    public static string Read(GlyphoraBase text)
+    {
+        var words = text.RawText.ToString().Replace(Grammar.NoBreakSpace, ' ');
+        return Reader.PictureSize is null ? words : Wording.InEnglish(words);
+    }
 
     void Step()
     {

@@ -45,10 +45,10 @@ static partial class Wording
         let column = Array.IndexOf(rows[0].Values, language)
         from row in rows.Skip(1)
         where column > 1 && row.Values.Length > column
-        from form in Grammar.Typeset(row.Values[column]).Split('|')
+        from form in Grammar.Typeset(row.Values[column]).Replace(Grammar.NoBreakSpace, ' ').Split('|')
         where form.Any(char.IsLetter)
         orderby Place.Replace(form, "").Length descending, row.Values[1].Length
-        select (new Regex($"^{Place.Replace(Regex.Escape(form).Replace(@"\{", "{"), "(?<value$1>.+)")}$"), Grammar.Typeset(row.Values[1]));
+        select (new Regex($"^{Place.Replace(Regex.Escape(form).Replace(@"\{", "{"), "(?<value$1>.+)")}$"), Grammar.Typeset(row.Values[1]).Replace(Grammar.NoBreakSpace, ' '));
 
     static Dictionary<string, HashSet<string>> ReadPhrases()
     {

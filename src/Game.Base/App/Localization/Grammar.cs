@@ -1,5 +1,6 @@
 using System.Collections.Immutable;
 using System.Globalization;
+using System.Text.RegularExpressions;
 using Zarnock.Engine.Platform;
 
 namespace Zarnock.Game.App;
@@ -8,7 +9,7 @@ namespace Zarnock.Game.App;
 /// What numbers do in each language: to the words beside them, to their own looks, and to the days of a week. A language that the game doesn't know
 /// follows English.
 /// </summary>
-public static class Grammar
+public static partial class Grammar
 {
     public const char NoBreakSpace = '\u00a0';
 
@@ -41,8 +42,8 @@ public static class Grammar
     }
 
     /// <summary>
-    /// What a keyboard leaves out: apostrophes are curled, no line begins with a percent sign or a dash, and a text of several lines doesn't leave a short
-    /// word alone on the last one.
+    /// What a keyboard leaves out: apostrophes are curled, no line begins with a percent sign or a dash, or with a number that ends its clause, and a text of
+    /// several lines doesn't leave a short word alone on the last one.
     /// </summary>
     public static string Typeset(string text)
     {
@@ -50,10 +51,15 @@ public static class Grammar
         if (text.Contains('|')) return string.Join('|', text.Split('|').Select(Typeset));
         const int OneLine = 24, ShortWord = 8;
         text = text.Replace('\'', '\u2019').Replace(" %", $"{NoBreakSpace}%").Replace(" —", $"{NoBreakSpace}—");
+        if (text.Contains('{')) text = BeforeLastNumber.Replace(text, $"{NoBreakSpace}");
         var space = text.LastIndexOf(' ');
         return space < OneLine || text.Length - space - 1 > ShortWord || text.IndexOf('}', space) > 0 ? text
             : $"{text.AsSpan(0, space)}{NoBreakSpace}{text.AsSpan(space + 1)}";
     }
+
+    /// <summary>"You ended the week at number {0}, and stay": the number would be lost on the next line.</summary>
+    [GeneratedRegex(@" (?=\{\d\}[.,;])")]
+    private static partial Regex BeforeLastNumber { get; }
 
     static Language Of(string language) => Language.Find(language) ?? Language.English;
 }
