@@ -50,7 +50,7 @@ sealed class Reader(PlayedGame game)
         var seen = new HashCode();
         foreach (var text in Scene.FindAll<Glyphora>())
             foreach (var renderer in text.CanvasRenderers)
-                if (renderer.Depth >= 0) seen.Add((renderer.Node.Position, renderer.InheritedAlpha, renderer.Color, string.GetHashCode(text.RawText.Span)));
+                if (renderer.Depth >= 0) seen.Add((renderer.Node.Position, renderer.InheritedAlpha, renderer.Color, text.Color, string.GetHashCode(text.RawText.Span)));
         var now = seen.ToHashCode();
         if (now == m_seen)
         {

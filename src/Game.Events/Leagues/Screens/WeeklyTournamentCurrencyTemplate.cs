@@ -12,7 +12,7 @@ sealed class WeeklyTournamentCurrencyTemplate : Template<WeeklyTournamentCurrenc
         item,
         new Shape { Color = Kit.Paper, Corners = Corners.Round, RaycastTarget = false },
         ContestKit.Picture("reward-medal", UiRect.Box(80, 80, 28, anchor: Anchor.Left)),
-        Kit.Text("", 52, out item.m_counterText, FontWeight.ExtraBold, Kit.CoralInk, UiRect.Box(110, 80, 112, anchor: Anchor.Left)).OneLine(),
+        Kit.Text("", 52, out item.m_counterText, FontWeight.ExtraBold, WeeklyTournamentThemes.LossInk, UiRect.Box(110, 80, 112, anchor: Anchor.Left)).OneLine(),
         Kit.Text("event.lost", 36, color: Kit.SoftInk, rect: UiRect.Fill(left: 226, right: 30)).OneLine(),
     }.InLeague(WeeklyTournamentResourcesConfig.Ground).Themed(out item.m_themeApplier);
 }

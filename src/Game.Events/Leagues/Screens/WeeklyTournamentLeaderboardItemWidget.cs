@@ -9,7 +9,7 @@ namespace Zarnock.Game.Events.Leagues;
 /// <summary>Has the colour of its zone.</summary>
 public sealed class WeeklyTournamentLeaderboardItemWidget : LeaderboardItemWidget
 {
-    static readonly Color s_upGround = Color.Hex("CDE6DD"), s_downGround = Color.Hex("F6D9D2"), s_downInk = Color.Hex("A33226");
+    static readonly Color s_upGround = Color.Hex("CDE6DD"), s_downGround = Color.Hex("F6D9D2");
 
     [Inject] WeeklyTournamentProvider Provider { get; set; } = null!;
 
@@ -18,7 +18,7 @@ public sealed class WeeklyTournamentLeaderboardItemWidget : LeaderboardItemWidge
         base.Show(entry, place);
         var zone = Provider.GetLeagueDirection(place);
         if (zone == LeagueDirection.Stay) return;
-        if (m_medal.Color.A == 0) m_placeText.Color = zone == LeagueDirection.Up ? Kit.TealEdge : s_downInk;
+        if (m_medal.Color.A == 0) m_placeText.Color = zone == LeagueDirection.Up ? Kit.TealEdge : WeeklyTournamentThemes.LossInk;
         if (entry.IsPlayer) m_backImage.Color = zone == LeagueDirection.Up ? s_upGround : s_downGround;
     }
 

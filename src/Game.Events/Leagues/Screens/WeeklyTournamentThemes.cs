@@ -1,3 +1,4 @@
+using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Drawing;
 using Zarnock.Engine.Scenes;
@@ -6,6 +7,9 @@ namespace Zarnock.Game.Events.Leagues;
 
 static class WeeklyTournamentThemes
 {
+    /// <summary>Says of losses on the grounds of the leagues what the kit's coral says on a card.</summary>
+    public static readonly Color LossInk = Color.Hex("A33226");
+
     public static Node InLeague(this Node node, string visualId)
     {
         node.Add(new WeeklyTournamentGraphicSource(visualId));

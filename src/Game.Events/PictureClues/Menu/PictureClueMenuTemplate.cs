@@ -55,9 +55,7 @@ static class PictureClueMenuTemplate
             (widget.m_canvasGroup = new CanvasGroup()),
             Kit.Card(UiRect.Fill(),
                 Kit.PlainButton(UiRect.Box(90, 90, 0, -14, Anchor.Top), out _, refresh, loading).With(out widget.m_refreshButtonWidget),
-                Kit.Text("", 28, out widget.m_titleText, FontWeight.Bold, rect: UiRect.Row(90, -108, left: Side, right: Side)).WithEvenLines(),
-                // There is no room for more than what is missing, and the way to try again.
-                Kit.Text("", 28, out widget.m_descriptionText).Later()),
+                Kit.Text("", 28, out widget.m_titleText, FontWeight.Bold, rect: UiRect.Row(90, -108, left: Side, right: Side)).WithEvenLines()),
         };
     }
 

@@ -22,7 +22,9 @@ public abstract class NoLevelsRootBaseWidget : UiComponent
     internal CanvasGroup? m_canvasGroup;
     [Wired] internal UIAnimatedButtonWidget m_refreshButtonWidget = null!;
     [Wired] internal Graphic m_refreshIcon = null!, m_loadingIcon = null!;
-    [Wired] internal Glyphora m_titleText = null!, m_descriptionText = null!;
+    [Wired] internal Glyphora m_titleText = null!;
+    /// <summary>A small card has no room for it.</summary>
+    internal Glyphora? m_descriptionText;
     /// <summary>Seconds from one attempt to the next.</summary>
     internal int m_autoLoadingPeriod = 10;
 
@@ -146,7 +148,7 @@ public abstract class NoLevelsRootBaseWidget : UiComponent
     void UpdateWidget()
     {
         var isFinished = !m_isLoading && LevelsChainFinished();
-        m_descriptionText.Node.ActiveSelf = !m_isLoading;
+        m_descriptionText?.Node.ActiveSelf = !m_isLoading;
         m_refreshButtonWidget.Node.ActiveSelf = !isFinished;
         if (isFinished)
         {
@@ -154,7 +156,7 @@ public abstract class NoLevelsRootBaseWidget : UiComponent
             DisposeTimerTick();
         }
         m_titleText.SetText(Terms.Translate(m_isLoading ? DownloadingKey : isFinished ? ComingSoonKey : DownloadFailedKey));
-        m_descriptionText.SetText(Terms.Translate(isFinished ? PlayEventLevelsStayTunedKey : CheckConnectionKey));
+        m_descriptionText?.SetText(Terms.Translate(isFinished ? PlayEventLevelsStayTunedKey : CheckConnectionKey));
     }
 
     void SetVisible(bool isVisible)

@@ -95,7 +95,7 @@ public sealed class ChainOfferWidget : UiComponent
         m_lockedButton.Node.ActiveSelf = state == EChainStepState.Locked;
         m_waiting.ActiveSelf = state == EChainStepState.Waiting;
         m_claimed.ActiveSelf = state == EChainStepState.Claimed;
-        m_rewardGroup.Alpha = state == EChainStepState.Claimed ? 0.4f : 1;
+        m_rewardGroup.Alpha = state == EChainStepState.Claimed ? 0.7f : 1;
         m_ground.BorderWidth = state is EChainStepState.Ready or EChainStepState.Waiting ? 6 : 0;
         m_chainFill.LocalScale = new(1, state == EChainStepState.Claimed && !isChange ? 1 : 0, 1);
         if (step.PriceType == ECostType.Ad)
