@@ -27,7 +27,7 @@ sealed class ListLevels
         var list = new ListLevels(annotations);
         if (!list.items.Exists(item => start <= item.start && item.start < end)) return null;
         list.Move(start, end, levels);
-        list.FindChanges();
+        if (list.Moved.Count > 0) list.FindChanges();
         return list;
     }
 

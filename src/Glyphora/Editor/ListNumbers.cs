@@ -51,12 +51,15 @@ sealed class ListNumbers
     {
         var now = new ListNumbers(document.Annotations);
         if (!now.items.Exists(static item => item.number is not null)) return;
-        var (known, numbers) = (new Dictionary<int, Item>(), new Dictionary<int, int>());
+        var (known, numbers, joined) = (new Dictionary<int, Item>(), new Dictionary<int, int>(), default(Item));
         foreach (var item in new ListNumbers(before).items)
         {
             item.FindFirst();
             known[item.start] = item;
+            if (edit.Start < item.start && item.start < edit.Start + edit.Removed) joined = item;
         }
+        // What is left of an item whose start went with the text above it stands where the edit began.
+        if (joined is not null) _ = known.TryAdd(edit.Start, joined) && known.TryAdd(edit.Start + edit.Removed, joined);
         // Of a list that was copied without its start, the outermost items begin anew. A whole text stays as it was.
         var cutLevel = 0;
         foreach (var item in now.items)
@@ -72,7 +75,7 @@ sealed class ListNumbers
             var item = now.items[i];
             var isCut = item.was is null && item.level < cutLevel;
             if (isCut) cutLevel = item.level;
-            if (item.number is not { } number || item.was is not null && !IsBehind(item, edit)) continue;
+            if (item.number is not { } number || item.was is not null && item.was != joined && !IsBehind(item, edit)) continue;
             if (item.was is null)
             {
                 if (bringsItems) number = NumberBehind(item) ?? now.NumberBelow(i, edit) ?? (isCut ? 1 : number);

@@ -23,17 +23,24 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
         field.Select(start, end);
         var isTableInLine = TableInLine.IsMatch(field.Text);
         var expected = Do(field, page, start, end);
-        // Which cells go with what is deleted is for the editor to say, and where there are line ends in and beside a table.
-        if ((Name is "enter" || Name is "backspace" && start == 0) && page.IsInTable(start) || Name is "backspace" or "enter" && page.EndsBesideTable(end)) return null;
-        // A blank right beside a table is a part of its markup, and a line end may be there already.
-        if ((Text is [' ', ..] || Name is "enter") && page.BeginsBehindTable(start)) return null;
-        if (Name == "backspace" && page.HasCells(start > 0 ? start - 1 : start, end)) return null;
-        // Where a table was put into a line, that is parted only as long as the table is there.
-        if (start < end && (page.IsStyledBorder(start) || page.IsStyledBorder(end - 1) || isTableInLine && page.HasCells(start, end))) return null;
         // Where something typed can be markup, any letter may complete it, or go.
         var readsMarkup = field.TypingMarkup is TypingMarkupPolicy.Parse;
         if (readsMarkup && (Name is "type odd" || page.HasMarkers || Text is ['\\', ..] && page.HasBlock)) return null;
-        return expected?.HasBlankLineAboveTable == true || expected?.IsUnclear(readsMarkup) == true ? null : expected;
+        return IsForNobodyToSay(page, start, end, isTableInLine) || expected?.HasBlankLineAboveTable == true || expected?.IsUnclear(readsMarkup) == true ? null : expected;
+    }
+
+    bool IsForNobodyToSay(Page page, int start, int end, bool isTableInLine)
+    {
+        if (Name is "backspace" && (start == 0 && page.IsInTable(0) || page.EndsBesideTable(end) || start > 0 && page.HasCells(start - 1, end))) return true;
+        if (Name is "enter" && (page.IsInTable(start) || page.EndsBesideTable(end))) return true;
+        // A blank right beside a table is a part of its markup, and a line end may be there already.
+        if ((Text is [' ', ..] || Name is "enter") && page.BeginsBehindTable(start)) return true;
+        // Which of several levels items have that are joined.
+        if (Name is "type" or "type odd" or "delete" or "cut" && page.HasLevels(start, end)) return true;
+        if (start == end) return false;
+        if (page.IsStyledBorder(start) || page.IsStyledBorder(end - 1) || page.IsStyledBorder(end)) return true;
+        // Where a table was put into a line, that is parted only as long as the table is there.
+        return isTableInLine && (page.HasCells(start, end) || page.BeginsBehindTable(start) || page.EndsBesideTable(start));
     }
 
     Page? Do(GlyphoraEditable field, Page page, int start, int end)
@@ -52,6 +59,9 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
             case "enter":
                 field.HandleTextInput("\n");
                 return page.Enter(start);
+            case "tab" or "shift tab":
+                var levels = Name == "tab" ? 1 : -1;
+                return field.MoveByTab(levels) ? page.HasCells(start, end) || page.HasLineOfItem ? null : page.Tab(start, end, levels) : page;
             case "no markup":
                 field.TypingMarkup = TypingMarkupPolicy.Literal;
                 return page;
@@ -92,6 +102,8 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
         else field.PasteFromItems([new(format, GlyphoraClipboard.Provider.GetText(format)!)]);
         // What becomes of lines in a table is for nobody to say, nor what takes the place of some.
         if (page.HasBlock && (copy.HasLines || page.HasCells(start, end))) return null;
+        // Nor which of several items goes on with which of several lines.
+        if (page.HasLevels(start, end) || copy.HasLevels(0, copy.Length) || copy.HasLines && page.HasItems(start, end)) return null;
         if (Text == "") return page.Paste(start, end, copy);
         // What becomes of lines and of a blank at the edge is for each format to say, and Markdown can't part two styles within a word.
         var isOther = copy.HasLines || copy.HasFormula || copy.BeginsWithBlank || copy.Length == page.Length || Text == "markdown" && copy.CountKinds() > 1;

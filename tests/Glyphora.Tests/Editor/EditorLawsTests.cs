@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using System.Text;
+using System.Text.RegularExpressions;
 using Zarnock.Engine;
 
 namespace Halvane.Tests.Editor;
@@ -9,8 +10,10 @@ namespace Halvane.Tests.Editor;
 /// Random deeds are done in a field, and on a <see cref="Page"/>, which knows only what they mean. What differs is printed with the fewest deeds that lead there.
 /// EDITOR_SEED=7 begins with other ones, and EDITOR_STEPS=100000 tries that many.
 /// </remarks>
-public sealed class EditorLawsTests : EditorFixture
+public sealed partial class EditorLawsTests : EditorFixture
 {
+    [GeneratedRegex(@"^( *)(\d+)[.)] ")] private static partial Regex NumberedItem { get; }
+
     const int SessionLength = 12;
 
     static readonly string[] Words = ["x", "sea", " ", "two words", "e\u0301", "😀", "5 < 6", "a, b", "(!)", "\\o/"];
@@ -71,6 +74,9 @@ public sealed class EditorLawsTests : EditorFixture
                 (new MarkdownLinkParseRule(), new LinkModifier()), (new RawUrlParseRule(), new LinkModifier()), (new CodeSpanRule(), new HighlightModifier()),
                 (new MarkdownListParseRule(), new ListModifier()), (new HeadingRule("# "), new SizeModifier()), (new TabularParseRule(), new TableModifier()),
             ]) { KnowsAll = true },
+        new(
+            ["", "the old ferry", "1. tea\n2. <b>milk</b>", "1. a\n   1. b\n   2. c\n2. d", "1. "],
+            ["bold", "italic", "underline", "color red"], [], static () => [(new MarkdownListParseRule(), new ListModifier())]),
     ];
 
     [Fact]
@@ -136,10 +142,11 @@ public sealed class EditorLawsTests : EditorFixture
     static Deed Choose(Random random, Kind kind)
     {
         var (start, length) = (random.Next(40), random.Next(3) == 0 ? 0 : random.Next(1, 12));
-        return random.Next(10) switch
+        return random.Next(11) switch
         {
             0 => new("delete", start, start + length),
             1 => new(random.GetItems(["backspace", "enter", "no markup"], 1)[0], start, start),
+            9 => new(random.GetItems(["tab", "shift tab"], 1)[0], start, random.Next(2) == 0 ? start : start + length),
             2 => new("put on", start, start + length, random.GetItems(kind.Styles, 1)[0]),
             3 => new("take off", start, start + length, random.GetItems(kind.Styles, 1)[0]),
             4 => new(
@@ -167,10 +174,12 @@ public sealed class EditorLawsTests : EditorFixture
             {
                 (Field.Text, Field.TypingMarkup) = (string.Join('\n', lines), TypingMarkupPolicy.Parse);
                 var (beginning, markup, page) = (Describe(Read(Field)), Field.Text, Read(Field));
+                var isCounted = Kind.Lines.Contains("1. ");
                 said.AppendLine(beginning);
                 foreach (var deed in deeds)
                 {
                     said.AppendLine().AppendLine(deed.ToString());
+                    isCounted &= CountsOn(Field.Text) && !page.HasLineOfItem;
                     var expected = deed.Do(Field, page);
                     // Which line ends a table shares with a heading or a formula is for the editor to say.
                     if (Kind.KnowsAll && page.HasTable) expected = null;
@@ -178,6 +187,7 @@ public sealed class EditorLawsTests : EditorFixture
                     said.AppendLine(Describe(page)).AppendLine(Field.Text);
                     if (Messages is [var message, ..]) return $"{said}\nIt logs {message.Message}";
                     if (expected is not null && Describe(expected) != Describe(page)) return $"{said}\nIt should be\n{Describe(expected)}";
+                    if (isCounted && deed.Name is not ("copy" or "cut" or "type odd") && !CountsOn(Field.Text)) return $"{said}\nIts numbers don't count on";
                     Reader.Text = Field.Text;
                     if (Describe(Saved(Read(Reader))) is var saved && saved != Describe(Saved(page))) return $"{said}\nIt is saved as\n{saved}";
                     if (Describe(Saved(ReadShown())) is var shown && shown != saved) return $"{said}\nElsewhere, it is shown as\n{shown}";
@@ -194,6 +204,21 @@ public sealed class EditorLawsTests : EditorFixture
             {
                 return $"{said}\n{error}";
             }
+        }
+
+        /// <summary>Each item with a number has the next one, also behind other text, or begins a list. Two lists that meet stay two.</summary>
+        static bool CountsOn(string markup)
+        {
+            var last = new Dictionary<int, int>();
+            foreach (var line in markup.Split('\n'))
+            {
+                if (NumberedItem.Match(line) is not { Success: true } item) continue;
+                var (level, number) = (item.Groups[1].Length / 2, int.Parse(item.Groups[2].ValueSpan));
+                foreach (var deeper in last.Keys.Where(other => other > level).ToArray()) last.Remove(deeper);
+                if (number != 1 && number != last.GetValueOrDefault(level) + 1) return false;
+                last[level] = number;
+            }
+            return true;
         }
 
         string Describe(Page page) => page.Describe(Kind.Loose);
@@ -246,7 +271,9 @@ public sealed class EditorLawsTests : EditorFixture
             if (one.BeginsLine)
             {
                 var end = Array.FindIndex(signs, one.start, static sign => sign.EndsLine);
-                signs[end] = signs[end] with { Marker = one.prefix! };
+                var marker = one.sourceRule is MarkdownListParseRule
+                    ? Sign.AtLevel(MarkdownListParseRule.NumberOf(one.parameter) is null ? "- " : "1. ", MarkdownListParseRule.LevelOf(one.parameter)) : one.prefix!;
+                signs[end] = signs[end] with { Marker = marker };
                 while (++end < one.end) signs[end = Array.FindIndex(signs, end, static sign => sign.EndsLine)] = signs[end] with { Marker = Sign.GoesOn };
                 continue;
             }

@@ -37,6 +37,9 @@ sealed record Sign(string Text, string[] Styles, string[]? Begun = null, string 
 
     public static bool IsOfList(string marker) => marker is not ("" or GoesOn or Cell) && marker[0] != '#';
 
+    public static int LevelOf(string marker) => (marker.Length - marker.TrimStart().Length) / 2;
+    public static string AtLevel(string marker, int level) => new string(' ', 2 * level) + marker.TrimStart();
+
     public static string KindOf(string style) => style.Split(' ')[0];
 }
 
@@ -104,9 +107,54 @@ sealed class Page(Sign[] signs)
     {
         var marker = signs[EndOfLine(place)].Marker;
         var isItem = Sign.IsOfList(marker);
-        if (isItem && BeginsLine(place) && signs[place].EndsLine) return WithMarker(place, "");
+        if (isItem && BeginsLine(place) && signs[place].EndsLine) return Sign.LevelOf(marker) > 0 ? Tab(place, place, -1) : WithMarker(place, "");
         if (BeginsLine(place)) return new Page([.. signs[..place], new("\n", [], Marker: isItem ? marker : ""), .. signs[place..]]).WithLinesOfItems();
         return Replace(place, place, [new("\n", [], Marker: isItem ? marker : "")], isItem ? marker : "");
+    }
+
+    /// <summary>
+    /// Tab leads from cell to cell, and behind the last to a new row. At the start of an item, it moves that below the one before it, and on several lines all their items.
+    /// Shift+Tab moves them out again. What lies below an item goes along.
+    /// </summary>
+    public Page Tab(int start, int end, int levels)
+    {
+        if (IsInTable(start)) return levels > 0 && EndsTable(EndOfLine(start)) ? WithRow(start) : this;
+        while (!BeginsLine(start)) start--;
+        var isOneLine = EndOfLine(start) >= end;
+        var (moved, by, last, isAsked) = (-1, 0, -1, default(int?));
+        var changed = signs.ToArray();
+        for (int i = 0, place = 0; i < signs.Length; place = ++i)
+        {
+            while (!signs[i].EndsLine) i++;
+            if (!Sign.IsOfList(signs[i].Marker))
+            {
+                (moved, last, isAsked) = (-1, -1, null);
+                continue;
+            }
+            var level = Sign.LevelOf(signs[i].Marker);
+            if (moved < 0 || level <= moved)
+            {
+                (moved, by) = (-1, 0);
+                if (isOneLine ? place == start : start <= place && place < end)
+                {
+                    isAsked ??= levels < 0 ? -1 : last >= level ? 1 : 0;
+                    (moved, by) = (level, Math.Max(isAsked.Value, -level));
+                }
+            }
+            last = level;
+            changed[i] = signs[i] with { Marker = Sign.AtLevel(signs[i].Marker, level + by) };
+        }
+        return new(changed);
+    }
+
+    /// <summary>With another row behind the last cell of a table.</summary>
+    Page WithRow(int place)
+    {
+        var (first, end) = (place, EndOfLine(place));
+        while (!BeginsTable(first)) first--;
+        var columns = signs[first..end].TakeWhile(static sign => sign.Text != @" \\ ").Count(static sign => sign.EndsCell);
+        var row = Enumerable.Repeat(new Sign(" & ", [], Marker: Sign.Cell), columns).Prepend(new(@" \\ ", [], Marker: Sign.Cell));
+        return new([.. signs[..end], .. row, .. signs[end..]]);
     }
 
     Page WithMarker(int place, string marker) => new Page([.. signs.Select((sign, i) => i == EndOfLine(place) ? sign with { Marker = marker } : sign)]).WithLinesOfItems();
@@ -167,7 +215,7 @@ sealed class Page(Sign[] signs)
     {
         for (var i = 0; i < Length; i++)
             if (signs[i] is { Text: " " } ? i + 2 < Length && signs[i + 1].Text is Sign.OnlyShown && signs[i + 2].IsDisplayed
-                : signs[i] is { Text: "-" or "#" } ? readsMarkup && BeginsLine(i) && signs[i + 1].Text == " "
+                : signs[i] is { Text: "-" or "*" or "+" or "#" } ? readsMarkup && BeginsLine(i) && signs[i + 1].Text == " "
                 : signs[i].Styles.Contains("highlight") && signs[i].Styles.Any(static style => Sign.KindOf(style) == "link")) return true;
         return false;
     }
@@ -178,6 +226,14 @@ sealed class Page(Sign[] signs)
     public bool IsInTable(int place) => signs[EndOfLine(place)].Marker == Sign.Cell;
 
     public bool IsInOneTable(int start, int end) => !signs[start..end].Any(static sign => sign.Text == "\n");
+
+    /// <summary>Whether a range joins items of several levels.</summary>
+    public bool HasLevels(int start, int end) =>
+        signs[start..(EndOfLine(end) + 1)].Where(static sign => Sign.IsOfList(sign.Marker)).DistinctBy(static sign => Sign.LevelOf(sign.Marker)).Count() > 1;
+
+    /// <summary>Whether a range is in a heading, or leads from one line to another of which one has a marker.</summary>
+    public bool HasItems(int start, int end) => signs[EndOfLine(start)].Marker is ['#', ..]
+        || EndOfLine(start) < EndOfLine(end) && signs[start..(EndOfLine(end) + 1)].Any(static sign => sign.Marker != "");
 
     public bool HasLineOfItem => signs.Any(static sign => sign.Marker == Sign.GoesOn);
     public bool HasBlock => signs.Any(static sign => sign.Marker == Sign.Cell || sign.IsDisplayed);
@@ -219,9 +275,9 @@ sealed class Page(Sign[] signs)
         if (Array.FindIndex(added, static sign => sign.EndsLine) is >= 0 and var first)
         {
             // The words that were there keep their marker.
-            var own = BeginsLine(start) && (added[first].Marker != "" || !signs[end].EndsLine) ? added[first].Marker : marker;
-            if (marker == "" || !BeginsLine(start) || signs[end].EndsLine)
-                marker = lastMarker == "" && EndOfLine(start) < lineEnd && (BeginsLine(end) || !signs[end].EndsLine) ? signs[lineEnd].Marker : lastMarker;
+            var own = BeginsLine(start) && (added[first].Marker != "" || EndOfLine(start) == lineEnd && !signs[end].EndsLine) ? added[first].Marker : marker;
+            if (EndOfLine(start) < lineEnd) marker = lastMarker == "" && (BeginsLine(end) || !signs[end].EndsLine) ? signs[lineEnd].Marker : lastMarker;
+            else if (marker == "" || !BeginsLine(start) || signs[end].EndsLine) marker = lastMarker;
             added[first] = added[first] with { Marker = own };
         }
         else if (Length == 0 && lastMarker != "") marker = lastMarker;

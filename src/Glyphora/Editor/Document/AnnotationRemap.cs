@@ -119,10 +119,10 @@ ref struct AnnotationRemap
         if (isJoined && hasJoinedItem) return false;
         var isFirst = item.start == edit.Start;
         var isEmptyBehind = item.start == item.end && item.start >= removedEnd;
-        if (isFirst && dropsItems) return false;
+        if (dropsItems && item.start < removedEnd) return false;
         if (!isFirst && item.start < removedEnd && (item.end <= removedEnd || endsLine)) return false;
         // Several lines in place of one: it goes on with what is left of its line, or else with the first of them.
-        var goesOnWithFirstLine = isFirst && bringsLines && endsLine;
+        var goesOnWithFirstLine = isFirst && bringsLines && (endsLine || item.end <= removedEnd);
         if (goesOnWithFirstLine && bringsItem) return false;
         // What is typed before its first letter belongs to it. One that moves up to another line is none any more.
         (item.start, item.end) = (goesOnWithFirstLine ? edit.Start : lineStart, Math.Max(item.end, removedEnd) + edit.Delta);
