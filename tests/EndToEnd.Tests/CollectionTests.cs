@@ -32,26 +32,26 @@ public sealed class CollectionTests : FeatureTests
     public void Pictures_of_books_stand_by_year_and_those_of_other_events_by_their_number()
     {
         Restart(solved: 6);
-        Get<EventSettingsConfig>().m_eventCategorySettingsList = [Category(EEventCategory.Regular, "kites", "shells"), Category(EEventCategory.Special, "snow", "sea")];
-        Win("shells", "Cockle", new(2026, 1, 1));
-        Win("shells", "Mussel", new(2026, 1, 5));
+        Get<EventSettingsConfig>().m_eventCategorySettingsList = [Category(EEventCategory.Regular, "kites", "winkles"), Category(EEventCategory.Special, "snow", "sea")];
+        Win("winkles", "Cockle", new(2026, 1, 1));
+        Win("winkles", "Mussel", new(2026, 1, 5));
         Win("snow", "Sledge", new(2025, 1, 9));
         Win("sea", "Wave", new(2025, 7, 1));
         Win("sea", "Reef", new(2026, 2, 1));
 
-        Assert.Equal("shells Mussel 05.01.2026 Cockle 01.01.2026 Still to come kites Still to come", Words(Open<RegularEventTabWidget>()));
+        Assert.Equal("winkles Mussel 05.01.2026 Cockle 01.01.2026 Still to come kites Still to come", Words(Open<RegularEventTabWidget>()));
         Assert.Equal("sea 2025 Wave 01.07.2025 sea 2026 Reef 01.02.2026 snow 2025 Sledge 09.01.2025", Words(Open<SpecialEventTabWidget>()));
 
-        Played.Tap(Open<RegularEventTabWidget>().FindName("shells")!);
-        Assert.Equal("shells kites Still to come", Words(Open<RegularEventTabWidget>()));
+        Played.Tap(Open<RegularEventTabWidget>().FindName("winkles")!);
+        Assert.Equal("winkles kites Still to come", Words(Open<RegularEventTabWidget>()));
     }
 
     [Fact]
     public void Enter_shows_a_picture_and_puts_it_back_and_the_keys_go_on_from_there()
     {
         Restart(solved: 6);
-        Get<EventSettingsConfig>().m_eventCategorySettingsList = [Category(EEventCategory.Regular, "shells")];
-        Win("shells", "Cockle", new(2026, 1, 1));
+        Get<EventSettingsConfig>().m_eventCategorySettingsList = [Category(EEventCategory.Regular, "winkles")];
+        Win("winkles", "Cockle", new(2026, 1, 1));
         Open<RegularEventTabWidget>();
         // The cross, the tabs, the heading, the picture.
         for (var step = 0; step < 4; step++) Played.Press(Key.DownArrow);

@@ -13,10 +13,9 @@ sealed class EventCurrencyResultPanelTemplate : Template<EventCurrencyResultPane
         return new("EventCurrencyResultPanel", rect: UiRect.Fill())
         {
             panel,
-            new MayCover("It comes for what flies to it, and goes."),
             new CanvasGroup { BlocksRaycasts = false },
             (panel.m_chestBindersContainer = new()),
-            (panel.m_containerRoot = new Node("Target", rect: UiRect.Fill())),
+            (panel.m_containerRoot = new Node("Target", rect: UiRect.Fill()) { new MayCover("It comes for what flies to it, and goes.") }),
             RewardTemplates.Flights("star-token", out panel.m_flyItemPool),
         };
     }

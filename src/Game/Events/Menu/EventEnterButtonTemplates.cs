@@ -17,6 +17,9 @@ static class EventEnterButtonTemplates
     /// <summary>From the tile and its plate to the line around what the keys have come to.</summary>
     const float LightReach = 10;
 
+    /// <summary>How far all that reaches below its tile.</summary>
+    const float Foot = PlateHeight / 2 + LightReach;
+
     /// <summary>The colours of a button whose event is still to come: it asks for less attention than its neighbours.</summary>
     public static readonly Color LockedColor = Kit.Idle, PadlockColor = Kit.SoftInk;
 
@@ -25,14 +28,14 @@ static class EventEnterButtonTemplates
     public static Node Row(Vector2 position, out EventEnterButtonContainer container, Node last)
     {
         var (shown, spacing) = (new Vector2(5, 2), new Vector2(24, 62));
-        var size = shown * Size + (shown - Vector2.One) * spacing + new Vector2(2 * Margin, 3 * Margin);
+        var size = shown * Size + (shown - Vector2.One) * spacing + new Vector2(2 * Margin, Margin + Foot);
         var content = UiRect.Box(size.X, 0, anchor: Anchor.TopLeft);
         container = new() { m_scrollView = new() { IsHorizontal = false, IsVertical = true, Content = content } };
         container.m_buttonParent = new("Buttons", rect: content)
         {
             new GridLayout
             {
-                Alignment = Anchor.TopLeft, CellSize = new(Size), Columns = (int)shown.X, Spacing = spacing, Padding = Edges.All(Margin) with { Bottom = 2 * Margin },
+                Alignment = Anchor.TopLeft, CellSize = new(Size), Columns = (int)shown.X, Spacing = spacing, Padding = Edges.All(Margin) with { Bottom = Foot },
             },
             new SizeFitter { Height = SizeFit.Preferred },
             (container.m_lastButton = last),
@@ -72,7 +75,7 @@ static class EventEnterButtonTemplates
         new Shape { Color = color, Corners = 44, EdgeColor = Kit.Ink.WithAlpha(0.2f), EdgeHeight = 8 },
         new Button { Transition = ControlTransition.None },
         parts,
-    }.Lit(44 + LightReach, UiRect.Fill(-PlateLap - LightReach, -PlateHeight / 2 - LightReach, -PlateLap - LightReach, -LightReach));
+    }.Lit(44 + LightReach, UiRect.Fill(-PlateLap - LightReach, -Foot, -PlateLap - LightReach, -LightReach));
 
     /// <summary>A dot on the corner of a button.</summary>
     public static Node News() => new("News", active: false, rect: UiRect.Box(48, 48, 12, 12, Anchor.TopRight))

@@ -66,7 +66,7 @@ public static class RewardTemplates
     /// <summary>What flies to a counter. The node is to lie above all else of its panel.</summary>
     public static Node Flights(string icon, out TransformPool pool)
     {
-        var node = new Node("Flights", rect: UiRect.Fill());
+        var node = new Node("Flights", rect: UiRect.Fill()) { new MayCover("It flies past.") };
         pool = new(node, () => Kit.Icon(icon, UiRect.Box(96, 96), Color.White));
         return node;
     }
