@@ -30,11 +30,15 @@ public static partial class Kit
         var place = node.Rect!;
         new Sequence().SetTarget(node)
             .Append(node.ScaleTo(0, Time).SetEase(TweenEase.InBack))
-            .Join(Tween.FromTo(place.SizeDelta.Y, 0f, Time, height =>
-            {
-                place.SizeDelta = place.SizeDelta with { Y = height };
-                Layout.Mark(place);
-            }).SetEase(TweenEase.InOutQuad));
+            .Join(Shrink(place.SizeDelta.Y, 0, Time))
+            // A column leaves its gap beside each part, however small.
+            .Append(Shrink(0, -node.Parent?.GetComponent<ColumnLayout>()?.Spacing ?? 0, Time / 2));
+
+        Tween Shrink(float from, float to, float time) => Tween.FromTo(from, to, time, height =>
+        {
+            place.SizeDelta = place.SizeDelta with { Y = height };
+            Layout.Mark(place);
+        }).SetEase(TweenEase.InOutQuad);
     }
 
     /// <summary>Grows, and settles at its own size.</summary>
