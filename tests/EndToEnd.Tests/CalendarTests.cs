@@ -1,6 +1,7 @@
 using Halvane;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Events;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
@@ -108,7 +109,7 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
         Played.Press(Key.Escape);
         WaitForMonth();
         Played.Tap(Day(20).m_button.Node);
-        Assert.Equal((new DateTime(2026, 1, 1), "Continue"), (Calendar.ShownMonth, Read(Month.m_playButton.m_button.m_buttonText!)));
+        Assert.Equal((new DateTime(2026, 1, 1), Terms.Translate("Continue")), (Calendar.ShownMonth, Month.m_playButton.m_button.m_buttonText!.RawText.ToString()));
         Assert.InRange(Day(20).LevelProgress, 0.01f, 0.99f);
         Played.Tap(Month.m_playButton.Node);
         Played.WaitForScreen("level");
@@ -126,7 +127,7 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
         Played.Press(Key.Escape);
         WaitForMonth();
         Played.Tap(Day(10).m_button.Node);
-        Assert.Equal((true, "Continue"), (Month.m_playButton.Node.ActiveSelf, Read(Month.m_playButton.m_button.m_buttonText!)));
+        Assert.Equal((true, Terms.Translate("Continue")), (Month.m_playButton.Node.ActiveSelf, Month.m_playButton.m_button.m_buttonText!.RawText.ToString()));
         Played.Tap(Day(9).m_button.Node);
         Assert.True(Month.m_rewardedButton.Node.ActiveSelf);
     }

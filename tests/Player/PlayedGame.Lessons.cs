@@ -45,7 +45,7 @@ public sealed partial class PlayedGame
             var hand = panel.Node.FindAllBelow<TutorialHandWidget>().Find(static hand => hand.m_canvasGroup.Alpha == 1);
             if (hand is null && !IsOpen(popup?.m_tapToContinueButton)) continue;
 
-            Answering?.Invoke(popup?.m_messageText.RawText.ToString() ?? "");
+            Answering?.Invoke(popup is null ? "" : Read(popup.m_messageText));
             var place = hand is null ? MiddleOf(panel.Node) : UiScreen.ToScreen(hand.Node.Position);
             if (!UsesKeys) Click(place);
             else Press(KeyAt(place));

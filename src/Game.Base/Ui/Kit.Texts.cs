@@ -89,11 +89,13 @@ public static partial class Kit
     /// <summary>A picture and what a button says, side by side in its middle.</summary>
     public static Node IconText(string icon, string text, float size = 56, Color? color = null)
     {
-        var words = Text(text, size, FontWeight.Bold, color ?? Color.White, UiRect.Box(100, size * 1.4f));
-        words.Add(new SizeFitter { Width = SizeFit.Preferred });
-        return new("Label", rect: UiRect.Fill())
+        var picture = Icon(icon, UiRect.Box(size, size), color ?? Color.White);
+        picture.Add(new LayoutElement { MinWidth = size, PreferredWidth = size });
+        return new("Label", rect: UiRect.Fill(left: 20, right: 20))
         {
-            new RowLayout { Alignment = Anchor.Center, Spacing = size * 0.45f }, Icon(icon, UiRect.Box(size, size), color ?? Color.White), words,
+            new RowLayout { Alignment = Anchor.Center, Spacing = size * 0.45f, ControlsWidth = true },
+            picture,
+            Text(text, size, FontWeight.Bold, color ?? Color.White, UiRect.Box(100, size * 1.4f)).OneLine(),
         };
     }
 

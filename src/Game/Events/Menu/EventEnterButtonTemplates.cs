@@ -85,7 +85,7 @@ static class EventEnterButtonTemplates
 
     public static Node Sign(string icon) => Kit.Icon(icon, UiRect.Box(72, 72, 0, -14, Anchor.Top), Color.White);
 
-    public static Node Count(out Glyphora text) => Kit.Text("", 32, out text, FontWeight.Bold, Color.White, UiRect.Row(40, 50, 0));
+    public static Node Count(out Glyphora text) => Kit.Text("", 32, out text, FontWeight.Bold, Color.White, UiRect.Row(40, 52, 0));
 
     /// <summary>Lies on the lower edge of a tile: what it is called, and below that what changes.</summary>
     public static Node Plate(string title, out Glyphora name, out Glyphora note) =>
