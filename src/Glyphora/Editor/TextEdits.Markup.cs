@@ -165,14 +165,15 @@ partial class TextEdits
 
     /// <summary>Does an edit that may be markup, or change what other markup is.</summary>
     /// <returns>Null, with nothing done, where somebody is still writing.</returns>
-    (TextSelection Inserted, int Caret)? TypeMarkup(in TextSplice splice, in EditShape shape, List<SourceAnnotation> annotations)
+    (TextSelection Inserted, int Caret)? TypeMarkup(in TextSplice splice, in EditShape shape, List<SourceAnnotation> annotations, string reason)
     {
         var lines = EditedLines.Find(editor.InputParser, document, splice, annotations);
         var (state, part) = (document.CaptureState(), document.CopyPart(lines));
         using var partText = part.Text;
         var (before, first) = (partText.ToString(), lines.start);
         var isTyped = shape.Inserted > 0 && annotations.Count == 0;
-        var read = new EditedMarkup(editor.InputParser, part, before, splice with { Index = shape.Start - first }, annotations, FindMarkerPutOff(shape) - first);
+        var read = new EditedMarkup(
+            editor.InputParser, part, before, splice with { Index = shape.Start - first }, annotations, FindMarkerPutOff(shape) - first, isPasted: reason is EditReasons.Paste);
         if (isTyped && read.MarkerTooSoon is { } sign && !ChangesLayout(splice, shape, added: null))
         {
             markerPutOff = (first + sign, changeCount + 1);

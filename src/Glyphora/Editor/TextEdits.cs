@@ -216,7 +216,7 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
         annotations = WithLineBreaks(annotations ?? BuildTableSigns(text, index), text, shape);
         if (view.IsShown) EditMarkup(splice, shape);
         else if ((annotations is null && CanTypeMarkup(splice, shape, reason) || (annotations is null || text != "") && ChangesLayout(splice, shape, annotations))
-            && TypeMarkup(splice, shape, annotations ?? BuildLiteralAnnotations(text, index)) is { } typed) (inserted, caret) = typed;
+            && TypeMarkup(splice, shape, annotations ?? BuildLiteralAnnotations(text, index), reason) is { } typed) (inserted, caret) = typed;
         else Splice(splice, shape, annotations ?? BuildLiteralAnnotations(text, index));
 
         if (caretAfter != KeepCaret || caret != selectionBefore.Focus) editor.StoreSelection(TextSelection.Caret(caret), SelectionEvents.Input);

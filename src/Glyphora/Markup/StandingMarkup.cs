@@ -9,7 +9,10 @@ sealed class StandingMarkup
     /// <summary>Where each character of the text is written, and those of them that aren't written as text, or stand in code.</summary>
     readonly int[] places;
     readonly HashSet<int> replaced = [];
-    readonly List<int> formulas = [], codeEnds = [], cellEnds = [];
+    readonly List<int> formulas = [], cellEnds = [];
+
+    /// <summary>Where the content of each piece of code begins in the markup, and where it ends in the text.</summary>
+    readonly List<(int Start, int End)> codes = [];
     readonly TextRange typed;
     readonly string source;
 
@@ -32,7 +35,7 @@ sealed class StandingMarkup
         {
             if (annotation is { IsAtomic: true } or { IsStyle: false, ProtectsContent: true })
                 replaced.UnionWith(Enumerable.Range(annotation.start, annotation.end - annotation.start));
-            if (annotation.sourceRule is CodeSpanRule) codeEnds.Add(annotation.end);
+            if (annotation.sourceRule is CodeSpanRule) codes.Add((places[annotation.start], annotation.end));
             if (TableEdits.PartsCells(annotation) || TabularParseRule.DepthChange(annotation.TableMarkup) != 0) cellEnds.Add(places[annotation.start]);
             if (annotation.sourceRule is MathParseRule && !string.IsNullOrEmpty(annotation.prefix)) formulas.Add(places[annotation.start]);
         }
@@ -45,6 +48,9 @@ sealed class StandingMarkup
     /// <summary>Backticks can make code of the text.</summary>
     public bool HasCode { get; init; }
 
+    /// <summary>Nothing completes any markup.</summary>
+    public bool IsPasted { get; init; }
+
     /// <summary>
     /// Only markup that the typing completes is new. What could be read as markup and was text, as "1. " at the start of a heading, whose own markup isn't here,
     /// stays that.
@@ -56,10 +62,13 @@ sealed class StandingMarkup
     {
         if (!range.HasMarkup || rule is TabularParseRule) return false;
         var isText = IsText(range.openStart);
+        if (isText && IsPasted) return true;
         // Only the backtick behind those that ended code makes a longer end of them.
         if (isText && rule is CodeSpanRule && range.closeStart < edit.Start && IsTyped(range.closeEnd - 1)) return false;
         // Code that goes on beyond its cell would take the end of that along, and of the table. So would a formula.
         if (isText && rule is CodeSpanRule or MathParseRule && HasCellEnd(range.IsSelfClosing ? range.openStart + 1 : range.openEnd, range.closeStart)) return true;
+        // Code that is read again, as a backtick behind it may make its end longer, never ends where another piece begins.
+        if (rule is CodeSpanRule && HasCodeStart(range.closeEnd)) return true;
         // Nothing else that is typed begins or ends with a piece of what stands there.
         if (range.closeStart < range.closeEnd && isText != IsText(range.closeStart)) return true;
         if (!isText || isInTable) return false;
@@ -73,7 +82,8 @@ sealed class StandingMarkup
     }
 
     bool HasCellEnd(int from, int to) => cellEnds.Exists(end => from <= end && end <= to);
-    bool HasCodeEnd(int from, int to) => codeEnds.Exists(end => from <= end && end <= to);
+    bool HasCodeStart(int index) => codes.Exists(code => code.Start == index);
+    bool HasCodeEnd(int from, int to) => codes.Exists(code => from <= code.End && code.End <= to);
 
     /// <summary>Whoever is writing a block of code gets no list in it: with each new line, that would write another marker.</summary>
     bool IsInOpenBlock(int index)

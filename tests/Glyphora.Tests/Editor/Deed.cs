@@ -47,6 +47,8 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
     {
         switch (Name)
         {
+            // There, a backslash is a part of the formula's markup.
+            case "type odd" or "type" when Text[0] == '\\' && page.BeginsBehindFormula(start): return page;
             case "type odd" or "type":
                 foreach (var letter in Text.EnumerateRunes()) field.HandleTextInput(letter.ToString());
                 return page.Type(start, end, Text);
@@ -81,7 +83,7 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
                 field.Paste();
                 var (cut, rest) = (page.Copy(start, end), page.Delete(start, end));
                 var isOther = page.HasCells(start, end) || page.HasStylesThatMeet(start, end) || page.HasLineOfItem || page.HasBlock && (cut.HasLines || cut.HasFormula);
-                return isOther || rest.Length < start ? null : rest.Paste(start, start, cut);
+                return isOther || rest.Length < start || rest.IsUnclear(readsMarkup: true) ? null : rest.Paste(start, start, cut);
             case "undo":
                 field.Undo();
                 return null;
@@ -105,8 +107,8 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
         // Nor which of several items goes on with which of several lines.
         if (page.HasLevels(start, end) || copy.HasLevels(0, copy.Length) || copy.HasLines && page.HasItems(start, end)) return null;
         if (Text == "") return page.Paste(start, end, copy);
-        // What becomes of lines and of a blank at the edge is for each format to say, and Markdown can't part two styles within a word.
-        var isOther = copy.HasLines || copy.HasFormula || copy.BeginsWithBlank || copy.Length == page.Length || Text == "markdown" && copy.CountKinds() > 1;
+        // What becomes of lines and of a blank at the edge is for each format to say.
+        var isOther = copy.HasLines || copy.HasFormula || copy.BeginsWithBlank || copy.Length == page.Length;
         return isOther ? null : page.Paste(start, end, copy.Only(Text switch
         {
             "plain" => [],

@@ -153,6 +153,7 @@ public sealed class EditedLinesTests : EditorFixture
     [InlineData("\\begin{tabular}{ll}a&b\\end{tabular}\n5` wide", 1, 1, "`", "\\begin{tabular}{ll}a\\`&b\\end{tabular}\n5\\` wide")]
     [InlineData("b\\`\n`- x`", 3, 5, "", "b\\`\n`x`")]
     [InlineData("x ``a`b`` c", 0, 0, "`", "\\`x ``a`b`` c")]
+    [InlineData("`- x`\na\n`b`\n```", 3, 3, "`", "\\`- x\\`\\`\na\n`b`\n\\`\\`\\`")]
     [InlineData("1\\. Harbour", 0, 1, "A", "A. Harbour")]
     [InlineData("1\\. Harbour", 0, 1, "", ". Harbour")]
     [InlineData("1\\. Harbour", 0, 1, "2", "2\\. Harbour")]

@@ -18,12 +18,13 @@ public sealed partial class EditorLawsTests : EditorFixture
 
     static readonly string[] Words = ["x", "sea", " ", "two words", "e\u0301", "😀", "5 < 6", "a, b", "(!)", "\\o/"];
 
-    static readonly string[] OddWords = ["<b>", "</b>x", "*a*", "2*3", "~~", "**b**", "- ", "# ", "\\", "<u>x</u>", "5%", "&", "{", "`", "`x`", "$", "$x$", "https://x.org"];
+    static readonly string[] OddWords =
+        ["<b>", "</b>x", "*a*", "2*3", "~~", "**b**", "- ", "# ", "\\", "<u>x</u>", "5%", "&", "{", "`", "`x`", "$", "$x$", "https://x.org"];
 
     /// <summary>A kind of field.</summary>
     /// <param name="Lines">What may stand in it.</param>
     /// <param name="Styles">What its words can look like.</param>
-    /// <param name="Loose">Those that a comma can't have alone, as they are written with markers.</param>
+    /// <param name="Loose">Those that a comma can't have alone, as they are written with markers. So is what is struck out, in all of them.</param>
     /// <param name="CreateRules">What it knows beside the tags.</param>
     sealed record Kind(string[] Lines, string[] Styles, string[] Loose, Func<(ParseRule Rule, BaseModifier Modifier)[]> CreateRules)
     {
@@ -34,8 +35,8 @@ public sealed partial class EditorLawsTests : EditorFixture
     static Kind[] Kinds =>
     [
         new(
-            ["", "the old ferry", "a <b>bold</b> word", "<i>all slanted</i>", "<b>one <color=red>red</color></b> end", "no ~~more~~ of it", "<u>x</u>y"],
-            ["bold", "italic", "underline", "strikethrough", "color red", "color blue"], ["strikethrough"], static () => []),
+            ["", "the old ferry", "a <b>bold</b> word", "<i>all slanted</i>", "<b>one <color=red>red</color></b> end", "no ~~more~~ of it", "<u>x</u>y", "a <b>b <i>c</b> d</i>"],
+            ["bold", "italic", "underline", "strikethrough", "color red", "color blue"], [], static () => []),
         new(
             ["", "the old ferry", "a **bold** word", "<i>all slanted</i>", "**one <color=red>red</color>** end", "**x**y", @"2 \* 3 \= 6"],
             ["bold", "italic", "underline", "color red", "color blue"], ["bold"],
@@ -66,7 +67,7 @@ public sealed partial class EditorLawsTests : EditorFixture
                 "", "the old ferry", "a <b>bold</b> <i>word</i>", "so $x^2$ it is", "a\\[a+b\\]b", "see https://x.org/a now", "run `make all` first", "[home](x.org) page",
                 "- tea", "# <b>Two</b>", "\\begin{tabular}{ll}Tea&2\\\\Milk&1\\end{tabular}",
             ],
-            ["bold", "italic", "underline", "color red", "link y.org"], ["italic", "strikethrough"], static () =>
+            ["bold", "italic", "underline", "color red", "link y.org"], ["bold", "italic"], static () =>
             [
                 (new MarkdownWrapRule(), new BoldModifier()), (new MarkdownWrapRule { Marker = "*" }, new ItalicModifier()),
                 (new MathParseRule { Delimiters = MathDelimiters.LatexInline }, new EmptyModifier()),
@@ -120,6 +121,8 @@ public sealed partial class EditorLawsTests : EditorFixture
             (2, ["2 \\= 3", "# A *title*"], [new("copy", 6, 12, Place: 2, Over: 7)]),
             (5, [@"\begin{tabular}{ll}x&y\end{tabular}", "0% of it"], [new("delete", 4, 5)]),
             (6, ["\\begin{tabular}{ll}Tea&2\\\\Milk&1\\end{tabular}", "the old ferry"], [new("type odd", 37, 37, "$"), new("copy", 25, 35, Place: 5)]),
+            (0, ["the old ferry"], [new("put on", 0, 7, "bold"), new("put on", 4, 13, "strikethrough"), new("copy", 0, 12, "markdown", 13)]),
+            (2, ["2 \\= 3", "- "], [new("type odd", 9, 9, "2*3"), new("type", 9, 9, " "), new("undo", 0, 0), new("no markup", 0, 0), new("copy", 1, 9, Place: 7)]),
             (4, ["to <b>[the](x.org) sea</b>"], [new("take off", 4, 5, "bold"), new("backspace", 5, 5)]),
             (6, ["run `make all` first", "# <b>Two</b>"], [new("copy", 15, 22, Place: 6)]),
             (6, ["[home](x.org) or <link=y.org>away</link>"], [new("type", 2, 10, "two words")]),
@@ -180,14 +183,18 @@ public sealed partial class EditorLawsTests : EditorFixture
                 {
                     said.AppendLine().AppendLine(deed.ToString());
                     isCounted &= CountsOn(Field.Text) && !page.HasLineOfItem;
+                    var readsMarkup = Kind.KnowsAll && Field.TypingMarkup is TypingMarkupPolicy.Parse;
                     var expected = deed.Do(Field, page);
+                    if (readsMarkup && deed.Name == "type odd" && deed.Start == deed.End) expected = page.TypeMarkup(Math.Min(deed.Start, page.Length), deed.Text);
                     // Which line ends a table shares with a heading or a formula is for the editor to say.
                     if (Kind.KnowsAll && page.HasTable) expected = null;
+                    var before = page;
                     page = Read(Field);
                     said.AppendLine(Describe(page)).AppendLine(Field.Text);
                     if (Messages is [var message, ..]) return $"{said}\nIt logs {message.Message}";
                     if (expected is not null && Describe(expected) != Describe(page)) return $"{said}\nIt should be\n{Describe(expected)}";
                     if (isCounted && deed.Name is not ("copy" or "cut" or "type odd") && !CountsOn(Field.Text)) return $"{said}\nIts numbers don't count on";
+                    if (deed.Name is "type" && !page.KeepsLinesOf(before, deed.Start, deed.End)) return $"{said}\nIt changes other lines";
                     Reader.Text = Field.Text;
                     if (Describe(Saved(Read(Reader))) is var saved && saved != Describe(Saved(page))) return $"{said}\nIt is saved as\n{saved}";
                     if (Describe(Saved(ReadShown())) is var shown && shown != saved) return $"{said}\nElsewhere, it is shown as\n{shown}";
@@ -221,7 +228,7 @@ public sealed partial class EditorLawsTests : EditorFixture
             return true;
         }
 
-        string Describe(Page page) => page.Describe(Kind.Loose);
+        string Describe(Page page) => page.Describe([.. Kind.Loose, "strikethrough"]);
 
         Page Saved(Page page) => Kind.KnowsAll ? page.Without("link") : page;
 

@@ -69,6 +69,24 @@ sealed class Page(Sign[] signs)
         return signs[start].With([.. Around(behind).Except(signs[start].Styles)]).Styles;
     }
 
+    /// <summary>
+    /// What markup becomes that is typed by itself between blanks; null where there is something else that it could belong to. Of a line's marker, the signs aren't there.
+    /// </summary>
+    public Page? TypeMarkup(int place, string written) =>
+        signs.Any(static sign => sign.Text is ['`' or '*' or '~' or '$' or '<' or '[' or '\\' or '-' or '#']) || HasTable || Around(place).Length > 0
+            || !BeginsLine(place) && signs[place - 1].Text != " " || !signs[place].EndsLine && signs[place].Text != " " ? null
+        : written switch
+        {
+            "*a*" => Replace(place, place, [new("a", ["italic"])]),
+            "**b**" => Replace(place, place, [new("b", ["bold"])]),
+            "<u>x</u>" => Replace(place, place, [new("x", ["underline"])]),
+            "`x`" => Replace(place, place, [new("x", ["highlight"])]),
+            "$x$" => Replace(place, place, [new("$x$", [])]),
+            "https://x.org" => Type(place, place, written),
+            "- " or "# " when BeginsLine(place) && signs[EndOfLine(place)].Marker == "" && signs[place].EndsLine => WithMarker(place, written),
+            _ => null,
+        };
+
     public Page Delete(int start, int end)
     {
         (start, end) = WithEmptyRows(start, end);
@@ -220,6 +238,8 @@ sealed class Page(Sign[] signs)
         return false;
     }
 
+    public bool BeginsBehindFormula(int place) => place > 0 && (signs[place - 1].IsDisplayed || IsOfFormula(place - 1));
+
     /// <summary>Right behind a formula, blanks and a backslash may be a part of its markup.</summary>
     bool IsOfFormula(int place) => signs[place].Text is " " or "\\" or Sign.OnlyShown && place > 0 && (signs[place - 1].IsDisplayed || IsOfFormula(place - 1));
 
@@ -250,7 +270,7 @@ sealed class Page(Sign[] signs)
 
     /// <summary>Between another letter and code or a link, a marker like "~~" is text.</summary>
     bool EndsThing(int place, int next) =>
-        !signs[next].EndsLine && signs[next].Text is not ("`" or Sign.OnlyShown)
+        !signs[next].EndsLine && signs[next].Text is not ("`" or Sign.OnlyShown) && !IsOfFormula(next)
         && signs[place].Styles.Any(style => Sign.KindOf(style) is "highlight" or "link" && !signs[next].Styles.Contains(style));
 
     IEnumerable<Sign> Lines => signs.Where(static sign => sign.EndsLine);
@@ -359,6 +379,21 @@ sealed class Page(Sign[] signs)
         }
         return this;
     }
+
+    /// <summary>Whether the lines and cells above and below those that were edited are as before, but for the ones right beside them, and for the numbers of a list.</summary>
+    public bool KeepsLinesOf(Page before, int start, int end)
+    {
+        (start, end) = (Math.Min(start, before.Length), Math.Min(end, before.Length));
+        var above = before.StartOfLine(before.StartOfLine(start) - 1);
+        var below = before.Length - before.EndOfLine(Math.Min(before.Length, before.EndOfLine(end) + 1));
+        return above <= signs.Length && below <= signs.Length
+            && Describe(before.signs[..above]) == Describe(signs[..above]) && Describe(before.signs[^below..]) == Describe(signs[^below..]);
+
+        static string Describe(Sign[] part) =>
+            new Page([.. part.Select(static sign => sign with { Marker = sign.Marker == Sign.Cell ? Sign.Cell : "" }), new("", [])]).Describe("italic", "strikethrough");
+    }
+
+    int StartOfLine(int place) => place <= 0 ? 0 : Array.FindLastIndex(signs, place - 1, static sign => sign.EndsLine) + 1;
 
     bool BeginsLine(int place) => place == 0 || signs[place - 1].EndsLine;
     int EndOfLine(int place) => Array.FindIndex(signs, place, static sign => sign.EndsLine);

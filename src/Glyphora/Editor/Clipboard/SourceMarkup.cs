@@ -82,10 +82,10 @@ static class SourceMarkup
         _ => $"${span.Parameter}$",
     };
 
-    /// <summary>Null for an empty text. What a span covers beyond the one that it begins in is written without it.</summary>
-    public static string? RenderSpans(string text, IReadOnlyList<ClipboardSpan> spans, IClipboardSpanRenderer renderer)
+    /// <summary>Null for an empty text.</summary>
+    public static string? RenderSpans(string text, IEnumerable<ClipboardSpan> all, IClipboardSpanRenderer renderer)
     {
-        var next = 0;
+        var (next, spans) = (0, Nest([.. all]));
         return text.Length == 0 ? null : Render(0, text.Length, depth: 0).ToString();
 
         StringBuilder Render(int from, int to, int depth)
@@ -104,4 +104,27 @@ static class SourceMarkup
             return output;
         }
     }
+
+    /// <summary>Markup can't cross: of two styles that overlap, the later is closed and opened again.</summary>
+    static List<ClipboardSpan> Nest(List<ClipboardSpan> nested)
+    {
+        var ends = new Stack<int>();
+        for (var i = 0; i < nested.Count; i++)
+        {
+            var span = nested[i];
+            while (ends.TryPeek(out var passed) && passed <= span.Offset) ends.Pop();
+            if (ends.TryPeek(out var end) && end < span.End)
+            {
+                var (first, rest) = (Piece(span, span.Offset, end), Piece(span, end, span.End));
+                var place = nested.FindIndex(i + 1, other => ClipboardAdapterDefaults.SpanOrder(rest, other) <= 0);
+                nested.Insert(place < 0 ? nested.Count : place, rest);
+                nested[i] = span = first;
+            }
+            ends.Push(span.End);
+        }
+        return nested;
+    }
+
+    public static ClipboardSpan Piece(in ClipboardSpan span, int from, int to) =>
+        new(from, to - from, span.Modifier, span.Rule, span.Parameter, span.IsAtomic, span.SourceToken);
 }

@@ -45,8 +45,8 @@ public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanR
             var part = new List<ClipboardSpan>();
             while (next < spans.Count && spans[next].End <= place) next++;
             for (var i = next; i < spans.Count && spans[i].Offset < end; i++)
-                if (spans[i].End > place) part.Add(Piece(spans[i], Math.Max(spans[i].Offset, place) - place, Math.Min(spans[i].End, end) - place));
-            output.Append(SourceMarkup.RenderSpans(text[place..end], Nest(part), this));
+                if (spans[i].End > place) part.Add(SourceMarkup.Piece(spans[i], Math.Max(spans[i].Offset, place) - place, Math.Min(spans[i].End, end) - place));
+            output.Append(SourceMarkup.RenderSpans(text[place..end], part, this));
             place = end;
         }
     }
@@ -91,29 +91,6 @@ public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanR
             if (kept[i] == ' ' && (i == 0 || kept[i - 1] is ' ' or '\n' || i + 1 == kept.Length || kept[i + 1] == '\n')) kept[i] = NoBreakSpace;
         return new(kept);
     }
-
-    /// <summary>Elements can't cross: of two styles that overlap, the later is closed and opened again.</summary>
-    static List<ClipboardSpan> Nest(List<ClipboardSpan> nested)
-    {
-        var ends = new Stack<int>();
-        for (var i = 0; i < nested.Count; i++)
-        {
-            var span = nested[i];
-            while (ends.TryPeek(out var passed) && passed <= span.Offset) ends.Pop();
-            if (ends.TryPeek(out var end) && end < span.End)
-            {
-                var (first, rest) = (Piece(span, span.Offset, end), Piece(span, end, span.End));
-                var place = nested.FindIndex(i + 1, other => ClipboardAdapterDefaults.SpanOrder(rest, other) <= 0);
-                nested.Insert(place < 0 ? nested.Count : place, rest);
-                nested[i] = span = first;
-            }
-            ends.Push(span.End);
-        }
-        return nested;
-    }
-
-    static ClipboardSpan Piece(in ClipboardSpan span, int from, int to) =>
-        new(from, to - from, span.Modifier, span.Rule, span.Parameter, span.IsAtomic, span.SourceToken);
 
     /// <summary>Each item is a list by itself, so that it doesn't matter which of them are copied.</summary>
     static (string Open, string Close) ListTags(string? parameter) => MarkdownListParseRule.NumberOf(parameter) is { } number
