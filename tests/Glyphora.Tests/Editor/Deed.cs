@@ -29,6 +29,14 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
         return IsForNobodyToSay(page, start, end, isTableInLine) || expected?.HasBlankLineAboveTable == true || expected?.IsUnclear(readsMarkup) == true ? null : expected;
     }
 
+    /// <summary>The lines beyond this stay as they are, whatever becomes of it. Null for what may change others: with a letter in it, markup may, and a row goes whole.</summary>
+    public (int Start, int End)? FindTouched() => Name switch
+    {
+        "type" or "enter" => (Start, End),
+        "copy" => (Place, Place + Over),
+        _ => null,
+    };
+
     bool IsForNobodyToSay(Page page, int start, int end, bool isTableInLine)
     {
         if (Name is "backspace" && (start == 0 && page.IsInTable(0) || page.EndsBesideTable(end) || start > 0 && page.HasCells(start - 1, end))) return true;
@@ -63,7 +71,7 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
                 return page.Enter(start);
             case "tab" or "shift tab":
                 var levels = Name == "tab" ? 1 : -1;
-                return field.MoveByTab(levels) ? page.HasCells(start, end) || page.HasLineOfItem ? null : page.Tab(start, end, levels) : page;
+                return field.MoveByTab(levels) ? page.HasCells(start, end) || page.HasLineOfItem || page.LeavesOutLevels ? null : page.Tab(start, end, levels) : page;
             case "no markup":
                 field.TypingMarkup = TypingMarkupPolicy.Literal;
                 return page;
@@ -105,7 +113,7 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
         // What becomes of lines in a table is for nobody to say, nor what takes the place of some.
         if (page.HasBlock && (copy.HasLines || page.HasCells(start, end))) return null;
         // Nor which of several items goes on with which of several lines.
-        if (page.HasLevels(start, end) || copy.HasLevels(0, copy.Length) || copy.HasLines && page.HasItems(start, end)) return null;
+        if (page.HasLevels(start, end) || copy.HasLevels(0, copy.Length) || copy.HasLines && (page.HasItems(start, end) || page.HasBlankAt(end))) return null;
         if (Text == "") return page.Paste(start, end, copy);
         // What becomes of lines and of a blank at the edge is for each format to say.
         var isOther = copy.HasLines || copy.HasFormula || copy.BeginsWithBlank || copy.Length == page.Length;

@@ -67,7 +67,7 @@ public sealed partial class EditorLawsTests : EditorFixture
                 "", "the old ferry", "a <b>bold</b> <i>word</i>", "so $x^2$ it is", "a\\[a+b\\]b", "see https://x.org/a now", "run `make all` first", "[home](x.org) page",
                 "- tea", "# <b>Two</b>", "\\begin{tabular}{ll}Tea&2\\\\Milk&1\\end{tabular}",
             ],
-            ["bold", "italic", "underline", "color red", "link y.org"], ["bold", "italic"], static () =>
+            ["bold", "italic", "underline", "color red", "link y.org"], ["bold", "italic", "strikethrough"], static () =>
             [
                 (new MarkdownWrapRule(), new BoldModifier()), (new MarkdownWrapRule { Marker = "*" }, new ItalicModifier()),
                 (new MathParseRule { Delimiters = MathDelimiters.LatexInline }, new EmptyModifier()),
@@ -194,7 +194,7 @@ public sealed partial class EditorLawsTests : EditorFixture
                     if (Messages is [var message, ..]) return $"{said}\nIt logs {message.Message}";
                     if (expected is not null && Describe(expected) != Describe(page)) return $"{said}\nIt should be\n{Describe(expected)}";
                     if (isCounted && deed.Name is not ("copy" or "cut" or "type odd") && !CountsOn(Field.Text)) return $"{said}\nIts numbers don't count on";
-                    if (deed.Name is "type" && !page.KeepsLinesOf(before, deed.Start, deed.End)) return $"{said}\nIt changes other lines";
+                    if (deed.FindTouched() is var (start, behind) && !page.KeepsLinesOf(before, start, behind)) return $"{said}\nIt changes other lines";
                     Reader.Text = Field.Text;
                     if (Describe(Saved(Read(Reader))) is var saved && saved != Describe(Saved(page))) return $"{said}\nIt is saved as\n{saved}";
                     if (Describe(Saved(ReadShown())) is var shown && shown != saved) return $"{said}\nElsewhere, it is shown as\n{shown}";

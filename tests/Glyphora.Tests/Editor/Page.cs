@@ -100,8 +100,7 @@ sealed class Page(Sign[] signs)
         var (first, last) = (start, end);
         if (first < last && EndsRow(first)) first++;
         if (first < last && EndsRow(last - 1)) last--;
-        while (!BeginsRow(first)) first--;
-        while (!EndsRow(last)) last++;
+        (first, last) = (RowAt(first).First, RowAt(last).Last);
         if (!signs[first..last].All(static sign => sign.EndsCell)) return (start, end);
         // With them goes what parts them from the others.
         return !EndsTable(last) ? (first, last + 1) : !BeginsTable(first) ? (first - 1, last) : (start, end);
@@ -168,8 +167,7 @@ sealed class Page(Sign[] signs)
     /// <summary>With another row behind the last cell of a table.</summary>
     Page WithRow(int place)
     {
-        var (first, end) = (place, EndOfLine(place));
-        while (!BeginsTable(first)) first--;
+        var (first, end) = TableAt(place);
         var columns = signs[first..end].TakeWhile(static sign => sign.Text != @" \\ ").Count(static sign => sign.EndsCell);
         var row = Enumerable.Repeat(new Sign(" & ", [], Marker: Sign.Cell), columns).Prepend(new(@" \\ ", [], Marker: Sign.Cell));
         return new([.. signs[..end], .. row, .. signs[end..]]);
@@ -233,7 +231,7 @@ sealed class Page(Sign[] signs)
     {
         for (var i = 0; i < Length; i++)
             if (signs[i] is { Text: " " } ? i + 2 < Length && signs[i + 1].Text is Sign.OnlyShown && signs[i + 2].IsDisplayed
-                : signs[i] is { Text: "-" or "*" or "+" or "#" } ? readsMarkup && BeginsLine(i) && signs[i + 1].Text == " "
+                : signs[i] is { Text: "-" or "*" or "+" or "#" } ? readsMarkup && (BeginsLine(i) || IsBlank(i - 1)) && signs[i + 1].Text == " "
                 : signs[i].Styles.Contains("highlight") && signs[i].Styles.Any(static style => Sign.KindOf(style) == "link")) return true;
         return false;
     }
@@ -255,11 +253,16 @@ sealed class Page(Sign[] signs)
     public bool HasItems(int start, int end) => signs[EndOfLine(start)].Marker is ['#', ..]
         || EndOfLine(start) < EndOfLine(end) && signs[start..(EndOfLine(end) + 1)].Any(static sign => sign.Marker != "");
 
+    /// <summary>Whether an item lies more than a level below the line above it. How far others then go is for the editor to say.</summary>
+    public bool LeavesOutLevels => Lines.Select(static line => Sign.IsOfList(line.Marker) ? Sign.LevelOf(line.Marker) : -1).ToArray() is var levels
+        && levels.Where((level, i) => level > (i > 0 ? levels[i - 1] : -1) + 1).Any();
+
     public bool HasLineOfItem => signs.Any(static sign => sign.Marker == Sign.GoesOn);
     public bool HasBlock => signs.Any(static sign => sign.Marker == Sign.Cell || sign.IsDisplayed);
 
     public bool HasTable => signs.Any(static sign => sign.Marker == Sign.Cell);
-    public bool BeginsWithBlank => signs[0].Text == " ";
+    public bool BeginsWithBlank => HasBlankAt(0);
+    public bool HasBlankAt(int place) => signs[place].Text == " ";
     public bool HasLines => signs[..^1].Any(static sign => sign.EndsLine || sign.Text is " / " or "\t" or Sign.OnlyShown);
 
     /// <summary>Characters that are text, but could be markup with the right ones around them.</summary>
@@ -332,19 +335,26 @@ sealed class Page(Sign[] signs)
         if (IsInOneTable(start, end) && IsInTable(start))
             return !(BeginsRow(start) && EndsRow(end - 1) || EndsRow(start) && EndsRow(end));
         // From a table into the text beside it, or back: only a row that is left in part keeps what parts its cells.
-        var (first, last) = (place, place);
-        while (!BeginsRow(first)) first--;
-        while (!EndsRow(last)) last++;
+        var (first, last) = RowAt(place);
         return !EndsRow(place) && (first <= start || end <= last);
     }
 
     /// <summary>Whether a whole table is in a range, and not just the words of its only cell.</summary>
     bool IsWhole(int place, int start, int end)
     {
-        var (first, last) = (place, place);
-        while (!BeginsTable(first)) first--;
-        while (!EndsTable(last)) last++;
+        var (first, last) = TableAt(place);
         return start <= first && last <= end && (start < first || last < end || signs[first..last].Any(static sign => sign.EndsCell));
+    }
+
+    (int First, int Last) TableAt(int place) => Find(place, BeginsTable, EndsTable);
+    (int First, int Last) RowAt(int place) => Find(place, BeginsRow, EndsRow);
+
+    static (int First, int Last) Find(int place, Predicate<int> begins, Predicate<int> ends)
+    {
+        var (first, last) = (place, place);
+        while (!begins(first)) first--;
+        while (!ends(last)) last++;
+        return (first, last);
     }
 
     bool BeginsTable(int place) => place == 0 || signs[place - 1].Text == "\n";

@@ -359,6 +359,19 @@ public sealed class TableEditingTests : EditorFixture
         }
     }
 
+    [Fact]
+    public void CellsThatArePastedIntoCodeAreTextThere()
+    {
+        var (source, editor) = (OpenTable(@"\begin{tabular}{ll}a&b\\c&d\end{tabular}"), OpenTable(""));
+        editor.TextComponent!.Styles.Add(Style.FromSource(new CodeSpanRule(), new HighlightModifier()));
+        editor.Text = "run `make all` first";
+        source.Select(0, 3);
+        source.Copy();
+        editor.MoveCaretTo(8);
+        editor.Paste();
+        Assert.Equal("run `makea\tb all` first", editor.Text);
+    }
+
     /// <summary>In a cell, these begin a comment, another cell or a group. A name stays one.</summary>
     [Theory]
     [InlineData("10%", @"10\%"), InlineData("R&D", @"R\&D"), InlineData("{a}", @"\{a\}"), InlineData("2 * 3 <b>@anna</b>", "2 * 3 <b>@anna</b>")]

@@ -157,6 +157,28 @@ public sealed class UndoTests : EditorFixture
     }
 
     [Fact]
+    public void WhatWasDeletedComesBackBeforeALineThatSomebodyElseHasAdded()
+    {
+        var editor = Open("tea\nbread");
+        Run(editor, DeletePrev, DeletePrev);
+        editor.SetTextProgrammatic("tea\nbre\nmilk", preserveHistory: true);
+        Assert.Equal(["tea\nbread\nmilk"], UndoAll(editor));
+    }
+
+    [Fact]
+    public void AStepThatIsTooLargeStaysUntilAsMuchHasFollowed()
+    {
+        GlyphoraSettings.UndoMemoryLimitBytes = 1000;
+        var (editor, large) = (Open(), new string('x', 600));
+        Paste(editor, large);
+        Type("a b");
+        Assert.Equal([large + "a ", large + "a", large, ""], UndoAll(editor));
+        Paste(editor, large);
+        Paste(editor, large);
+        Assert.Equal([large], UndoAll(editor));
+    }
+
+    [Fact]
     public void TagsAroundNothingComeBackToo()
     {
         var editor = Open("a<b></b><i>d</i>");

@@ -185,10 +185,13 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
     void PasteFirst(IReadOnlyList<IClipboardAdapter> adapters, Func<ClipboardFormat, string?> read)
     {
         if (editor.ReadOnly) return;
-        var context = new ClipboardPasteContext(editor);
+        var (context, place) = (new ClipboardPasteContext(editor), view.ToDocument(editor.Selection));
+        var isInText = document.Annotations.Exists((in one) => one.IsTextOnly && one.start < place.Start && place.End < one.end);
         foreach (var adapter in adapters)
         {
             if (adapter.DeserializePaste(read(adapter.Format), context) is not { Text.Length: > 0 } content) continue;
+            // In code, a table would be its markup.
+            if (isInText && content.Annotations?.Exists(static one => one.IsOfTable) == true) continue;
             var skipped = content.Annotations is null ? content.Text.AsSpan().IndexOfAnyExcept(LeadingMarks) : 0;
             if (skipped < 0) return;
 
@@ -198,8 +201,8 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             if (hidden is not null || isPlain && editor.ReadsAsMarkup(content.Text)) InsertMarkup(content.Text[skipped..], EditReasons.Paste);
             else
             {
-                var listBefore = document.FindListBefore(view.ToDocument(editor.Selection).Start);
-                InsertPasteContent(content.Text[skipped..], content.Annotations ?? PasteAnnotations.Build(content, skipped, editor.InputParser, listBefore), content);
+                var annotations = content.Annotations ?? PasteAnnotations.Build(content, skipped, editor.InputParser, document.FindListBefore(place.Start));
+                InsertPasteContent(content.Text[skipped..], annotations, content);
             }
             return;
         }

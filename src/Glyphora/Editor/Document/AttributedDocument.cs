@@ -307,29 +307,24 @@ sealed class AttributedDocument
     /// <summary>Takes styles off a range. What they cover outside it keeps them, if their markup allows that.</summary>
     public bool RemoveStyles(int start, int end, Predicate<SourceAnnotation>? predicate = null)
     {
-        var isChanged = false;
-        (start, end) = WithWholeObjects(start, end);
-        for (var i = annotations.Count - 1; i >= 0; i--)
+        var ((from, to), kept) = (WithWholeObjects(start, end), new List<SourceAnnotation>());
+        var count = annotations.RemoveAll(style =>
         {
-            var style = annotations[i];
-            if (!style.IsStyle || !style.Overlaps(start, end) || predicate?.Invoke(style) == false) continue;
-            isChanged = true;
-            annotations.RemoveAt(i);
-            if (!style.CanSplit) continue;
-            Keep(style with { end = start });
-            Keep(style with { start = end });
-        }
-        if (!isChanged) return false;
-        MarkChanged();
-        return true;
-
-        void Keep(SourceAnnotation piece)
+            if (!style.IsStyle || !style.Overlaps(from, to) || predicate?.Invoke(style) == false) return false;
+            if (style.CanSplit && style.start < from) kept.Add(style with { end = from });
+            if (style.CanSplit && to < style.end) kept.Add(style with { start = to });
+            return true;
+        });
+        if (count == 0) return false;
+        foreach (var piece in kept)
         {
-            if (piece.start < piece.end) (piece.start, piece.end) = WithoutShownLineEnds(piece.start, piece.end);
-            if (piece.start >= piece.end) return;
-            annotations.Add(piece);
+            var (first, last) = WithoutShownLineEnds(piece.start, piece.end);
+            if (first >= last) continue;
+            annotations.Add(piece with { start = first, end = last });
             parted.Add(piece.order);
         }
+        MarkChanged();
+        return true;
     }
 
     /// <summary>

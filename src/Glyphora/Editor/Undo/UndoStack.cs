@@ -94,8 +94,9 @@ sealed class UndoStack(AttributedDocument document)
             Push(entry);
         }
         var limit = GlyphoraSettings.UndoMemoryLimitBytes;
-        // Half a step would leave the text as it never was.
-        while (limit > 0 && liveBytes > limit && entries.FindIndex(1, entry => !IsSameStep(entries[0], entry)) is > 0 and var next) Drop(0, next);
+        // Half a step would leave the text as it never was. A long paste goes only when all that came since is as long.
+        while (limit > 0 && liveBytes > limit && entries.FindIndex(1, entry => !IsSameStep(entries[0], entry)) is > 0 and var next
+            && liveBytes - entries.Take(next).Sum(static entry => entry.Bytes) > limit) Drop(0, next);
     }
 
     /// <summary>The markup was read anew, and the text stayed as it was.</summary>
@@ -132,12 +133,14 @@ sealed class UndoStack(AttributedDocument document)
     /// <summary>Moves the history past an edit that is no part of it, as far as the two don't touch.</summary>
     public void Rebase(EditShape shape)
     {
+        // What comes below a line stays behind all that was deleted at its end.
+        var isBelow = shape.Removed == 0 && document.Text.GetCodepointAt(shape.Start) == '\n';
         var (foreign, index) = (shape, undoPointer);
-        while (index < entries.Count && TryRebase(ref Entries[index], ref foreign, isDone: false)) index++;
+        while (index < entries.Count && TryRebase(ref Entries[index], ref foreign, isDone: false, isBelow)) index++;
         Drop(index, entries.Count - index);
 
         (foreign, index) = (shape, undoPointer);
-        while (index > 0 && TryRebase(ref Entries[index - 1], ref foreign, isDone: true)) index--;
+        while (index > 0 && TryRebase(ref Entries[index - 1], ref foreign, isDone: true, isBelow)) index--;
         Drop(0, index);
         known = null;
         BreakCoalescing();
@@ -166,7 +169,8 @@ sealed class UndoStack(AttributedDocument document)
     /// <param name="entry">The entry.</param>
     /// <param name="foreign">The edit as the document on this side of the entry sees it; afterwards as the one on its far side does.</param>
     /// <param name="isDone">The document holds the entry's new text.</param>
-    static bool TryRebase(ref UndoEntry entry, ref EditShape foreign, bool isDone)
+    /// <param name="isBelow">The edit adds lines behind one.</param>
+    static bool TryRebase(ref UndoEntry entry, ref EditShape foreign, bool isDone, bool isBelow)
     {
         ref var splice = ref entry.splice;
         var (present, other) = (Utf16.CountCodepoints(splice.Added), Utf16.CountCodepoints(splice.Removed));
@@ -175,7 +179,7 @@ sealed class UndoStack(AttributedDocument document)
         if (!entry.annotations.ReplacesNone || near.Start < splice.Index + present && splice.Index < foreignEnd) return false;
 
         (entry.annotations, entry.gap) = (AnnotationChange.None, null);
-        if (foreignEnd <= splice.Index) splice.Index += near.Delta;
+        if (foreignEnd < splice.Index || foreignEnd == splice.Index && !isBelow) splice.Index += near.Delta;
         else foreign = near with { Start = near.Start + other - present };
         var (before, after) = isDone ? (foreign, near) : (near, foreign);
         var selection = splice.SelectionBefore;
