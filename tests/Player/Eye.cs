@@ -272,7 +272,7 @@ public sealed partial class Eye
 
     IEnumerable<Stumble> FindFaults(Glyphora text, List<Letter> letters)
     {
-        foreach (var fault in Wording.FindFaults(text.RawText.ToString())) yield return new(PanelOf(text.Node), text.RawText.ToString(), fault, text.Rect.GetBounds());
+        foreach (var fault in Wording.FindFaults(text)) yield return new(PanelOf(text.Node), text.RawText.ToString(), fault, text.Rect.GetBounds());
         // What waits beside the window isn't there yet.
         letters.RemoveAll(static letter => letter.Ink == default || !s_window.Contains(letter.Area.Center));
         if (letters.Count == 0) yield break;

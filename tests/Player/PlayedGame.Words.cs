@@ -22,7 +22,7 @@ partial class PlayedGame
     public static string Read(GlyphoraBase text)
     {
         var words = text.RawText.ToString().Replace(Grammar.NoBreakSpace, ' ');
-        return Reader.PictureSize is null ? words : Wording.InEnglish(words);
+        return Terms.CurrentLanguage == Reader.Language ? Wording.InEnglish(words) : words;
     }
 
     void Step()
@@ -41,7 +41,7 @@ partial class PlayedGame
             if (label.RawText.Length < 2 || label.Color.A == 0 || CanvasGroup.AlphaAbove(label.Node) == 0) continue;
             var (text, panel) = (label.RawText.ToString(), label.Node.FindAbove<AbstractUiPanel>());
             if (!s_read.Add((Terms.CurrentLanguage, panel?.GetType(), text)) || label.Node.FindAbove<PellorDebugRuntime>() is not null) continue;
-            var faults = Wording.FindFaults(text);
+            var faults = Wording.FindFaults(label);
             if (text.Contains('$') && panel is not null && !SaysWhatIsPaid(panel)) faults = faults.Append("is a price, and nothing beside it says that nothing is paid");
             foreach (var fault in faults)
                 lock (Errors) Errors.Add($"\"{text}\" on {panel?.GetType().Name ?? label.Node.Name} {fault}.");

@@ -21,7 +21,7 @@ sealed class Reader(PlayedGame game)
     /// <summary>How many frames nothing may move for.</summary>
     const int Rest = 20;
 
-    /// <summary>The folder, the language, the size of the letters, and those of the windows: "/tmp/read German x1 540x1166 1920x1040". See tests/read.</summary>
+    /// <summary>The folder, the language, the size of the letters, and those of the windows: "/tmp/read German x1 540x1166 640x1040". See tests/read.</summary>
     static readonly string[] s_task = (Environment.GetEnvironmentVariable("ZARNOCK_READER") ?? "").Split(' ');
     static readonly Vector2Int[] s_windows = [.. from size in s_task.Skip(3) let sides = size.Split('x') select new Vector2Int(int.Parse(sides[0]), int.Parse(sides[1]))];
     static readonly HashSet<int> s_read = [];
@@ -35,10 +35,12 @@ sealed class Reader(PlayedGame game)
     /// <summary>Null while nobody reads.</summary>
     public static Vector2Int? PictureSize { get; } = s_windows is [var usual, ..] ? usual : null;
 
+    public static string? Language { get; } = s_task.ElementAtOrDefault(1);
+
     /// <summary>The game is about to start.</summary>
     public void Begin()
     {
-        Device.Current.Language = Enum.Parse<SystemLanguage>(s_task[1]);
+        Device.Current.Language = Enum.Parse<SystemLanguage>(Language!);
         game.Host.Loop.EndOfFrame.Add(OnFrame);
     }
 
@@ -78,7 +80,7 @@ sealed class Reader(PlayedGame game)
             found.AddRange(stumbles);
             if (isFirst) continue;
             stumbles.RemoveAll(stumble => !m_first!.Exists(first => (first.Text, first.Place) == (stumble.Text, stumble.Place)));
-            var where = $"{s_task[1]} {window.X}x{window.Y} {s_task[2]}";
+            var where = $"{Language} {window.X}x{window.Y} {s_task[2]}";
             Eye.Write(stumbles, picture, s_task[0], $"{where.Replace(' ', '-')}-{Environment.ProcessId}-{++s_pictures:000}", where);
         }
         Fit(own);
@@ -89,7 +91,7 @@ sealed class Reader(PlayedGame game)
     /// <summary>Whoever makes the file has the screen to read.</summary>
     bool IsNew()
     {
-        m_claim = Path.Combine(s_task[0], "seen", s_task[1], Sha256.HexOf(Encoding.UTF8.GetBytes(Eye.Sketch())));
+        m_claim = Path.Combine(s_task[0], "seen", Language!, Sha256.HexOf(Encoding.UTF8.GetBytes(Eye.Sketch())));
         try
         {
             File.Open(m_claim, FileMode.CreateNew).Dispose();

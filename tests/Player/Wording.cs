@@ -1,7 +1,9 @@
 using System.Text.RegularExpressions;
+using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Assets;
 using Zarnock.Game.App;
+using Zarnock.Game.Board;
 using Zarnock.Game.Ui;
 
 namespace Zarnock.Player;
@@ -14,6 +16,9 @@ static partial class Wording
 
     /// <summary>All texts of a language beside the English ones. The longest are tried first: "{0} of {1}" fits many.</summary>
     static readonly Dictionary<string, List<(Regex Text, string English)>> s_translations = [];
+
+    /// <summary>The same for a text where it stands: on a board, the words are those of a saying.</summary>
+    public static IEnumerable<string> FindFaults(Glyphora text) => text.Node.FindAbove<WordController>() is null ? FindFaults(text.RawText.ToString()) : [];
 
     /// <summary>Each completes a sentence that begins with the text: "still has a place to fill in".</summary>
     public static IEnumerable<string> FindFaults(string text)
