@@ -27,7 +27,7 @@ sealed class ListLevels
         var list = new ListLevels(annotations);
         if (!list.items.Exists(item => start <= item.start && item.start < end)) return null;
         list.Move(start, end, levels);
-        if (list.Moved.Count > 0) list.FindChanges();
+        list.FindChanges();
         return list;
     }
 
@@ -78,10 +78,9 @@ sealed class ListLevels
         var models = new int[items.Count];
         for (var i = 0; i < items.Count; i++)
         {
-            // An item reaches to the next one that isn't below it.
-            var next = i + 1;
-            while (next < items.Count && FollowsOn(next) && after[next] > after[i]) next++;
-            var end = next < items.Count && FollowsOn(next) ? items[next].start : items[next - 1].end;
+            // An item reaches to the next one that isn't below it, or as far as it did.
+            var next = FindNext(i, after);
+            var end = next == FindNext(i, before) ? items[i].end : next < items.Count && FollowsOn(next) ? items[next].start : items[next - 1].end;
             var isMoved = Moved.Contains(items[i].start);
             models[i] = isMoved ? FindModel(i, models) : i;
             if (after[i] == before[i] && end == items[i].end) continue;
@@ -89,6 +88,13 @@ sealed class ListLevels
             if (number is not null && isMoved) number = 1;
             Changes[items[i].start] = MarkdownListParseRule.Rewrite(items[i], after[i], number, items[models[i]], FindIndent(i)) with { end = end };
         }
+    }
+
+    int FindNext(int item, List<int> levels)
+    {
+        var next = item + 1;
+        while (next < items.Count && FollowsOn(next) && levels[next] > levels[item]) next++;
+        return next;
     }
 
     /// <summary>That of others on its level, or one of the kind that the text has.</summary>
