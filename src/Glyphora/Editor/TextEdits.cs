@@ -79,7 +79,8 @@ sealed partial class TextEdits(GlyphoraEditable editor, AttributedDocument docum
         if (!edit.Is(text, start, end)) annotations = null;
 
         var isTyped = reason is EditReasons.Type or EditReasons.Compose;
-        var styles = isTyped && !view.IsShown ? editor.styleEdits.FindReplaced(start, document.Tables.FindEndOfFirstPart(start, end)) : [];
+        var replacedEnd = start < end && !view.IsShown ? document.Tables.FindEndOfFirstPart(start, end) : end;
+        var styles = isTyped && !view.IsShown ? editor.styleEdits.FindReplaced(start, replacedEnd) : [];
         TextSelection typed;
         if (isTyped && editor.HasPendingTypingStyles && !string.IsNullOrEmpty(edit.text))
         {
