@@ -7,6 +7,7 @@ using Zarnock.Engine.Loop;
 using Zarnock.Engine.Platform;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Board;
 using Zarnock.Game.Screens;
 
@@ -46,7 +47,8 @@ sealed class Reader(PlayedGame game)
 
     void OnFrame()
     {
-        if (++m_frame % Rest != 0) return;
+        // A test may choose its own language, in which somebody else reads along.
+        if (++m_frame % Rest != 0 || Terms.CurrentLanguage != Language) return;
         // In the guided start there is no choice yet.
         if (PlayedGame.Find<EndlessMenuPanel>() is not null) game.Container.Resolve<FieldSizeController>().SelectFieldSize(s_task[2]);
         var seen = new HashCode();
