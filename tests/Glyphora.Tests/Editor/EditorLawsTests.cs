@@ -122,7 +122,9 @@ public sealed partial class EditorLawsTests : EditorFixture
             (5, [@"\begin{tabular}{ll}x&y\end{tabular}", "0% of it"], [new("delete", 4, 5)]),
             (7, ["", "1. tea\n2. <b>milk</b>"], [new("type", 0, 5, "x")]),
             (7, ["1. a\n   1. b\n   2. c\n2. d", "the old ferry", "1. a\n   1. b\n   2. c\n2. d"], [new("delete", 4, 11), new("shift tab", 18, 24)]),
-            (6, ["\\begin{tabular}{ll}Tea&2\\\\Milk&1\\end{tabular}", "the old ferry"], [new("type odd", 37, 37, "$"), new("copy", 25, 35, Place: 5)]),
+            (
+                6, ["# <b>Two</b>", "\\begin{tabular}{ll}Tea&2\\\\Milk&1\\end{tabular}", "the old ferry"],
+                [new("type odd", 37, 37, "$"), new("copy", 25, 35, Place: 5), new("type", 8, 19, "5 < 6")]),
             (0, ["the old ferry"], [new("put on", 0, 7, "bold"), new("put on", 4, 13, "strikethrough"), new("copy", 0, 12, "markdown", 13)]),
             (2, ["2 \\= 3", "- "], [new("type odd", 9, 9, "2*3"), new("type", 9, 9, " "), new("undo", 0, 0), new("no markup", 0, 0), new("copy", 1, 9, Place: 7)]),
             (4, ["to <b>[the](x.org) sea</b>"], [new("take off", 4, 5, "bold"), new("backspace", 5, 5)]),
