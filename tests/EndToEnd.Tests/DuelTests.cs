@@ -2,6 +2,7 @@ using R3;
 using Zarnock.Engine.Assets;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
+using Zarnock.Game.Board;
 using Zarnock.Game.DebugTools;
 using Zarnock.Game.Events;
 using Zarnock.Game.Events.Duels;
@@ -60,6 +61,23 @@ public sealed class DuelTests() : DatedGameTests(
         Assert.Empty(Running);
         Assert.Empty(Directory.GetFileSystemEntries(Path.Combine(Folders.Persistent, "remoteLevels", "DuelTowers")));
         Assert.Equal(Unlocked + 1, Get<EndlessStorageModel>().CurrentLevelNumber);
+    }
+
+    [Fact]
+    public void A_solved_saying_is_seen_whole_above_the_outcome_also_in_large_letters()
+    {
+        Start(month: 3, day: 21, Unlocked);
+        Enter();
+        Get<FieldSizeController>().SelectFieldSize("x2");
+        Stored.ProgressData.CurrentLevelIndex = 2;
+        StartDuel();
+        var cells = Played.Field.GetCellControllers();
+        Assert.Contains(cells, cell => !cell.IsCellVisibleOnField());
+        Played.SolveBoard();
+        var outcome = Played.WaitFor<DuelTowersLevelCompletedWidget>();
+        Played.Wait(1);
+        Assert.All(cells, cell => Assert.True(cell.IsCellVisibleOnField()));
+        Assert.True(cells[^1].Rect.GetBounds().YMin > outcome.m_card.Rect!.GetBounds().YMax);
     }
 
     [Fact]

@@ -71,6 +71,13 @@ public sealed class DuelTowersGamePanel : BaseGamePanel
         PlayCompleteLevelAnimation(signal.FormDebug, signal.IsWin ? Config.WinLevelAnimation : Config.LossLevelAnimation, m_duelTowersLevelCompletedWidget);
     }
 
+    /// <summary>The result doesn't repeat the saying.</summary>
+    protected override void HideSurroundings()
+    {
+        base.HideSurroundings();
+        FieldController.ShowWhole();
+    }
+
     protected override void OnLevelExit()
     {
         base.OnLevelExit();

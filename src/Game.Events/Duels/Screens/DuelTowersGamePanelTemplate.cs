@@ -26,7 +26,7 @@ sealed class DuelTowersGamePanelTemplate : GamePanelTemplate<DuelTowersGamePanel
 
     static Node Outcome(DuelTowersLevelCompletedWidget widget)
     {
-        widget.m_card = Kit.Card(UiRect.Box(1040, 340, 0, 420, Anchor.Bottom, Anchor.Center),
+        widget.m_card = Kit.Card(UiRect.Box(1040, 340, 0, 380, Anchor.Bottom, Anchor.Center),
             Kit.Text("", 64, out widget.m_outcomeText, FontWeight.ExtraBold, rect: UiRect.Row(90, -44, left: 60, right: 60)).OneLine(),
             (widget.m_progressBarWidget = new()).Build(UiRect.Box(980, ScoreHeight, 0, 50, Anchor.Bottom)));
         return new("Outcome", active: false, rect: UiRect.Fill())

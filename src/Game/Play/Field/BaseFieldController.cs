@@ -246,6 +246,19 @@ public abstract partial class BaseFieldController : UiComponent, IFieldControlle
     /// <summary>The same below the board.</summary>
     public void SetBottomPadding(object owner, float height) => SetPadding(m_bottomPaddings, owner, height);
 
+    /// <summary>Shows a solved board whole, down to where the keys were. Its rows, which have no numbers any more, can stand closer.</summary>
+    public void ShowWhole()
+    {
+        SetBottomPadding(this, -FieldTemplate.ButtonsHeight);
+        var beyond = ContentRoot.Height - m_viewPort.Height;
+        if (beyond <= 0) return;
+        Tween.FromTo(m_layoutGroup.Spacing, m_layoutGroup.Spacing - beyond / (m_rowsList.Count - 1), 0.4f, spacing =>
+        {
+            m_layoutGroup.Spacing = spacing;
+            m_layoutGroup.Recalculate();
+        }).SetEase(TweenEase.InOutQuad).SetId(this);
+    }
+
     public void UpdateKeyboardButtons() => m_keyboardController.UpdateKeyboardButtons(forceUpdate: true);
 
     public void DebugCompleteLevel(bool skipStages) => m_endMoveProcessor.DebugCompleteLevel(this, skipStages);

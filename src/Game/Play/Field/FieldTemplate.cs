@@ -12,7 +12,9 @@ namespace Zarnock.Game.Play;
 public sealed class FieldTemplate : Template<FieldController>
 {
     /// <summary>The board ends above the buttons over the keyboard, so that none lies on a number.</summary>
-    const float HeaderHeight = 230, ButtonsHeight = 200, BoardWidth = 1030;
+    internal const float ButtonsHeight = 200;
+
+    const float HeaderHeight = 230, BoardWidth = 1030;
 
     /// <summary>Rows fade where a long board goes on.</summary>
     const int Softness = 20;

@@ -293,7 +293,8 @@ public abstract class BaseGamePanel : UiPanelAnimated<BaseGamePanelData>
         SignalBus.TryFire(new Play.LevelStartedSignal(levelData.GetLevelId()));
     }
 
-    void HideSurroundings()
+    /// <summary>Leaves nothing but the solved board.</summary>
+    protected virtual void HideSurroundings()
     {
         AdsModule.BannerAdsModule.HideBanner();
         KeyboardController.PlayCompleteLevelAnimation();
