@@ -78,23 +78,13 @@ sealed class ListLevels
         var models = new int[items.Count];
         for (var i = 0; i < items.Count; i++)
         {
-            // An item reaches to the next one that isn't below it, or as far as it did.
-            var next = FindNext(i, after);
-            var end = next == FindNext(i, before) ? items[i].end : next < items.Count && FollowsOn(next) ? items[next].start : items[next - 1].end;
             var isMoved = Moved.Contains(items[i].start);
             models[i] = isMoved ? FindModel(i, models) : i;
-            if (after[i] == before[i] && end == items[i].end) continue;
+            if (after[i] == before[i]) continue;
             var number = MarkdownListParseRule.NumberOf(items[models[i]].parameter);
             if (number is not null && isMoved) number = 1;
-            Changes[items[i].start] = MarkdownListParseRule.Rewrite(items[i], after[i], number, items[models[i]], FindIndent(i)) with { end = end };
+            Changes[items[i].start] = MarkdownListParseRule.Rewrite(items[i], after[i], number, items[models[i]], FindIndent(i));
         }
-    }
-
-    int FindNext(int item, List<int> levels)
-    {
-        var next = item + 1;
-        while (next < items.Count && FollowsOn(next) && levels[next] > levels[item]) next++;
-        return next;
     }
 
     /// <summary>That of others on its level, or one of the kind that the text has.</summary>

@@ -144,12 +144,6 @@ sealed class StyleEdits(GlyphoraEditable editor)
     {
         var state = Document.CaptureState();
         if (Document.RemoveAnnotations(item => item.BeginsLine && item.start == lineStart) == 0) return false;
-        // Without the spaces of its marker, the line belongs to the item above only if it begins with some itself.
-        var lineEnd = lineStart;
-        if (Document.Text.GetCodepointAt(lineStart) is ' ' or '\t')
-            while (lineEnd < Document.Text.CodepointCount && Document.Text.GetCodepointAt(lineEnd++) != '\n') { }
-        Document.ChangeStyles(
-            item => item is { BeginsLine: true, sourceRule: MarkdownListParseRule } && item.start < lineStart && lineStart <= item.end, item => item with { end = lineEnd });
         ListNumbers.CountOn(Document, state.annotations, new(lineStart, 0, 0));
         Commit(lineStart, lineStart, state);
         return true;

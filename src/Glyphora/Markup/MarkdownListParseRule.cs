@@ -136,12 +136,13 @@ public sealed partial class MarkdownListParseRule : ParseRule
         while (text[line..].IndexOf('\n') is >= 0 and var length)
         {
             line += length + 1;
-            var start = line + CountBlanks(text[line..]);
-            var isBlank = start < text.Length && text[start] == '\n';
-            if (isBlank || WidthOf(text[line..start]) <= currentIndent) return line;
+            if (FindIndent(text[line..]) <= currentIndent) return line;
         }
         return text.Length;
     }
+
+    /// <summary>How far the line is indented that a text begins with; -1 for a blank one, which ends all items above it.</summary>
+    internal static int FindIndent(ReadOnlySpan<char> text) => CountBlanks(text) is var blanks && blanks < text.Length && text[blanks] == '\n' ? -1 : WidthOf(text[..blanks]);
 
     static string GetLevelString(int level) =>
         level < levelStrings.Length ? levelStrings[level] : level.ToString(CultureInfo.InvariantCulture);

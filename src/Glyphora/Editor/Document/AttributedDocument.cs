@@ -75,7 +75,11 @@ sealed class AttributedDocument
         if (annotations.Count == 0) return;
         var text = Text.ToString();
         TakeThingsOutOfText();
-        TakeStylesOffIndents(text);
+        if (Annotations.Exists(static (in one) => one is { BeginsLine: true, sourceRule: MarkdownListParseRule }))
+        {
+            SettleItems(text);
+            TakeStylesOffIndents(text);
+        }
         UniteMarkers();
         while (HasMarkers && AttributedDocumentMarkup.FindDeadMarkers(text, Annotations, Escape) is { Count: > 0 } dead)
         {
@@ -83,6 +87,25 @@ sealed class AttributedDocument
             foreach (var (style, start, end) in dead) isSettled &= !RemoveStyles(start, end, other => other.order == style.order && other.rule == style.rule);
             if (isSettled) return;
         }
+    }
+
+    /// <summary>Lines that are indented deeper than an item belong to it, as they will when the text is opened again.</summary>
+    void SettleItems(string text)
+    {
+        var all = CollectionsMarshal.AsSpan(annotations);
+        var (open, next, line, place) = (new Stack<(int Item, int Indent)>(), 0, 0, 0);
+        for (var length = 0; length >= 0; line += length + 1)
+        {
+            while (next < all.Length && (all[next].start < place || all[next].start == place && !all[next].BeginsLine)) next++;
+            var isMarked = next < all.Length && all[next].start == place;
+            var indent = MarkdownListParseRule.FindIndent(isMarked ? all[next].prefix : text.AsSpan(line));
+            while (open.TryPeek(out var above) && indent <= above.Indent) all[open.Pop().Item].end = place;
+            if (isMarked && all[next].sourceRule is MarkdownListParseRule) open.Push((next, indent));
+            length = text.AsSpan(line).IndexOf('\n');
+            place += Utf16.CountCodepoints(length < 0 ? text.AsSpan(line) : text.AsSpan(line, length + 1));
+        }
+        foreach (var (item, _) in open) all[item].end = place;
+        MarkChanged();
     }
 
     /// <summary>
@@ -104,7 +127,6 @@ sealed class AttributedDocument
     /// <summary>With markup beside the blanks that a line begins with, it wouldn't belong to the item above it any more, or do so though it is empty.</summary>
     void TakeStylesOffIndents(string text)
     {
-        if (!Annotations.Exists(static (in one) => one is { BeginsLine: true, sourceRule: MarkdownListParseRule })) return;
         // Most texts have no such line, and to look beside each style takes long.
         if (!text.Contains("\n ", StringComparison.Ordinal) && !text.Contains("\n\t", StringComparison.Ordinal)) return;
         var isChanged = false;
