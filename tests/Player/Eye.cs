@@ -274,7 +274,7 @@ public sealed partial class Eye
     {
         foreach (var fault in Wording.FindFaults(text)) yield return new(PanelOf(text.Node), text.RawText.ToString(), fault, text.Rect.GetBounds());
         // What waits beside the window isn't there yet.
-        letters.RemoveAll(static letter => letter.Ink == default || !s_window.Contains(letter.Area.Center));
+        letters.RemoveAll(letter => letter.Ink == default || !s_window.Contains(letter.Area.Center) || CanBeScrolledIn(text.Node, letter.Ink));
         if (letters.Count == 0) yield break;
         var ink = letters.Select(static letter => letter.Ink).Aggregate(static (all, one) => all.Including(one));
         var words = text.RawText.ToString();
@@ -328,6 +328,11 @@ public sealed partial class Eye
             }
         }
     }
+
+    /// <summary>Whether a letter is cut by the edge of a list, of which a bar says that it goes on there.</summary>
+    static bool CanBeScrolledIn(Node text, Rect ink) =>
+        ScrollRect.Above(text) is { VerticalBar.IsActiveAndEnabled: true, Content: { } content } list && content.GetBounds() is var all && all.Including(ink) == all
+        && list.Viewport.GetBounds() is var view && (ink.YMin < view.YMin || ink.YMax > view.YMax);
 
     /// <summary>Whether two things are parts of such as have the same place.</summary>
     static bool AreOneOrTheOther(Node one, Node other)

@@ -5,6 +5,7 @@ using Zarnock.Engine.Assets;
 using Zarnock.Game.App;
 using Zarnock.Game.Board;
 using Zarnock.Game.Ui;
+using Zarnock.Testing;
 
 namespace Zarnock.Player;
 
@@ -16,6 +17,13 @@ static partial class Wording
 
     /// <summary>All texts of a language beside the English ones. The longest are tried first: "{0} of {1}" fits many.</summary>
     static readonly Dictionary<string, List<(Regex Text, string English)>> s_translations = [];
+
+    /// <summary>Beside those of the game itself, some events have tables of their own.</summary>
+    static IEnumerable<List<CsvFile.Row>> Tables =>
+        from file in Directory.GetFiles(SourceFile.Beside("../../content"), "*.csv", SearchOption.AllDirectories)
+        let rows = CsvFile.Read(File.ReadAllText(file))
+        where rows[0].Values[0] == "Key"
+        select rows;
 
     /// <summary>The same for a text where it stands: on a board, the words are those of a saying.</summary>
     public static IEnumerable<string> FindFaults(Glyphora text) => text.Node.FindAbove<WordController>() is null ? FindFaults(text.RawText.ToString()) : [];
@@ -45,8 +53,7 @@ static partial class Wording
     }
 
     static IEnumerable<(Regex Text, string English)> ReadTranslations(string language) =>
-        from file in Directory.GetFiles(Path.Combine(Folders.Content, "translations"), "*.csv")
-        let rows = CsvFile.Read(File.ReadAllText(file))
+        from rows in Tables
         let column = Array.IndexOf(rows[0].Values, language)
         from row in rows.Skip(1)
         where column > 1 && row.Values.Length > column
@@ -59,9 +66,8 @@ static partial class Wording
     {
         // The sayings are English, and so is who says them.
         var (phrases, shared) = (new Dictionary<string, HashSet<string>>(), Townsperson.All.Select(static person => Simplify($"The {person.Name}")).ToHashSet());
-        foreach (var file in Directory.GetFiles(Path.Combine(Folders.Content, "translations"), "*.csv"))
+        foreach (var rows in Tables)
         {
-            var rows = CsvFile.Read(File.ReadAllText(file));
             for (var i = 1; i < rows[0].Values.Length; i++)
             {
                 if (!phrases.TryGetValue(rows[0].Values[i], out var known)) phrases[rows[0].Values[i]] = known = [];
