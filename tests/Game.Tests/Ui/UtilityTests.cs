@@ -59,6 +59,12 @@ public sealed class UtilityTests : IDisposable
     }
 
     [Theory]
+    [InlineData("You are at number {0}, and stay.", "number 20,"), InlineData("À la {0}e place, tu restes.", "20e place"), InlineData("Auf Platz {0} bleibst du.", "Platz 20")]
+    [InlineData("Em {0}.º lugar, continuas.", "20.º lugar"), InlineData("Вы заняли {0}‑е место и остаётесь.", "20‑е место"), InlineData("En el puesto {0} sigues.", "puesto 20")]
+    public void A_place_in_an_order_stays_on_one_line(string text, string place) =>
+        Assert.Contains(place.Replace(' ', '\u00a0'), string.Format(Grammar.Typeset(text), 20), StringComparison.Ordinal);
+
+    [Theory]
     [InlineData("English", "1.9K", "3h", "1,000")]
     [InlineData("German", "1,9\u00a0Tsd.", "3\u00a0h", "1.000")]
     public void Numbers_are_written_as_their_language_does(string language, string shortened, string withUnit, string grouped)

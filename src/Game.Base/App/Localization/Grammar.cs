@@ -42,8 +42,8 @@ public static partial class Grammar
     }
 
     /// <summary>
-    /// What a keyboard leaves out: apostrophes are curled, no line begins with a percent sign or a dash, or with a number that ends its clause, and a text of
-    /// several lines doesn't leave a short word alone on the last one.
+    /// What a keyboard leaves out: apostrophes are curled, no line begins with a percent sign or a dash, or with a number that ends its clause, a place in an
+    /// order stays on one line, and a text of several lines doesn't leave a short word alone on the last one.
     /// </summary>
     public static string Typeset(string text)
     {
@@ -51,15 +51,15 @@ public static partial class Grammar
         if (text.Contains('|')) return string.Join('|', text.Split('|').Select(Typeset));
         const int OneLine = 24, ShortWord = 8;
         text = text.Replace('\'', '\u2019').Replace(" %", $"{NoBreakSpace}%").Replace(" —", $"{NoBreakSpace}—");
-        if (text.Contains('{')) text = BeforeLastNumber.Replace(text, $"{NoBreakSpace}");
+        if (text.Contains('{')) text = BesideNumber.Replace(text, $"{NoBreakSpace}");
         var space = text.LastIndexOf(' ');
         return space < OneLine || text.Length - space - 1 > ShortWord || text.IndexOf('}', space) > 0 ? text
             : $"{text.AsSpan(0, space)}{NoBreakSpace}{text.AsSpan(space + 1)}";
     }
 
-    /// <summary>"You ended the week at number {0}, and stay": the number would be lost on the next line.</summary>
-    [GeneratedRegex(@" (?=\{\d\}[.,;])")]
-    private static partial Regex BeforeLastNumber { get; }
+    /// <summary>"You ended the week at number {0}, and stay", "en el puesto {0} y sigues", "à la {0}e place": one would be lost on another line.</summary>
+    [GeneratedRegex(@" (?=\{\d\}[.,;])|(?<=Platz|puesto) (?=\{\d\})|(?<=\{\d\}[.\u2011]?(\p{L}{1,2}|º)) ")]
+    private static partial Regex BesideNumber { get; }
 
     static Language Of(string language) => Language.Find(language) ?? Language.English;
 }
