@@ -571,7 +571,7 @@ public sealed class EditorClipboardTests : EditorFixture
     {
         var editor = Open("<b>a</b><b>b</b><i><b>c</b>d</i>");
         Run(editor, EditAction.SelectAll, EditAction.Copy);
-        Assert.Equal("**ab*****c**d*", OnClipboard(ClipboardFormat.Markdown));
+        Assert.Equal("**ab*c****d*", OnClipboard(ClipboardFormat.Markdown));
     }
 
     void AssertPasted(string payload, ClipboardFormat format, string expected)

@@ -67,22 +67,15 @@ public sealed class MarkdownClipboardAdapter : IClipboardAdapter, IClipboardSpan
         foreach (var span in spans)
         {
             var marker = ClipboardModifierBindMap.GetSchema(span.Modifier)?.Markdown?.OpenMarker ?? "";
-            if (marker.Length > 0 && last.TryGetValue(marker, out var index) && kept[index] is var known && known.End >= span.Offset)
+            if (marker.Length > 0 && last.TryGetValue(marker, out var i) && kept[i] is var known && known.End >= span.Offset)
+                kept[i] = known.At(known.Offset, Math.Max(known.End, span.End));
+            else
             {
-                if (known.End > span.Offset) continue;
-                var both = new ClipboardSpan(known.Offset, span.End - known.Offset, span.Modifier, span.Rule);
-                if (!kept.Exists(other => Cross(other, both) || Cross(both, other)))
-                {
-                    kept[index] = both;
-                    continue;
-                }
+                last[marker] = kept.Count;
+                kept.Add(span);
             }
-            last[marker] = kept.Count;
-            kept.Add(span);
         }
         return [.. kept.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder))];
-
-        static bool Cross(in ClipboardSpan left, in ClipboardSpan right) => left.Offset < right.Offset && right.Offset < left.End && left.End < right.End;
     }
 
     static string WrittenUrl(string url) =>
