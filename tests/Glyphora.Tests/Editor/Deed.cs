@@ -25,7 +25,7 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
         var expected = Do(field, page, start, end);
         // Where something typed can be markup, any letter may complete it, or go.
         var readsMarkup = field.TypingMarkup is TypingMarkupPolicy.Parse;
-        if (readsMarkup && (Name is "type odd" || page.HasMarkers || Text is ['\\', ..] && page.HasBlock)) return null;
+        if (readsMarkup && (Name is "type odd" || page.HasMarkers)) return null;
         return IsForNobodyToSay(page, start, end, isTableInLine) || expected?.HasBlankLineAboveTable == true || expected?.IsUnclear(readsMarkup) == true ? null : expected;
     }
 
@@ -55,8 +55,6 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
     {
         switch (Name)
         {
-            // There, a backslash is a part of the formula's markup.
-            case "type odd" or "type" when Text[0] == '\\' && page.BeginsBehindFormula(start): return page;
             case "type odd" or "type":
                 foreach (var letter in Text.EnumerateRunes()) field.HandleTextInput(letter.ToString());
                 return page.Type(start, end, Text);
@@ -91,7 +89,9 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
                 field.Paste();
                 var (cut, rest) = (page.Copy(start, end), page.Delete(start, end));
                 var isOther = page.HasCells(start, end) || page.HasStylesThatMeet(start, end) || page.HasLineOfItem || page.HasBlock && (cut.HasLines || cut.HasFormula);
-                return isOther || rest.Length < start || rest.IsUnclear(readsMarkup: true) ? null : rest.Paste(start, start, cut);
+                if (isOther || rest.IsUnclear(readsMarkup: true)) return null;
+                // With the last letter beside a formula goes the line end between them, and comes back with it.
+                return rest.Length < page.Length - cut.Length ? page : rest.Paste(start, start, cut);
             case "undo":
                 field.Undo();
                 return null;
@@ -115,8 +115,8 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
         // Nor which of several items goes on with which of several lines.
         if (page.HasLevels(start, end) || copy.HasLevels(0, copy.Length) || copy.HasLines && (page.HasItems(start, end) || page.HasBlankAt(end))) return null;
         if (Text == "") return page.Paste(start, end, copy);
-        // What becomes of lines and of a blank at the edge is for each format to say.
-        var isOther = copy.HasLines || copy.HasFormula || copy.BeginsWithBlank || copy.Length == page.Length;
+        // What becomes of lines and of a blank at the edge is for each format to say, and whether a dash begins an item.
+        var isOther = copy.HasLines || copy.HasFormula || copy.BeginsWithBlank || copy.Length == page.Length || copy.IsUnclear(readsMarkup: true);
         return isOther ? null : page.Paste(start, end, copy.Only(Text switch
         {
             "plain" => [],

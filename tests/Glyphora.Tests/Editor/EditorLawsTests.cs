@@ -134,6 +134,12 @@ public sealed partial class EditorLawsTests : EditorFixture
             (6, ["`home` or [away](x.org)"], [new("type", 2, 10, "x")]),
             (6, ["run `make all` first", "\\begin{tabular}{ll}Tea&2\\\\Milk&1\\end{tabular}"], [new("copy", 18, 28, Place: 6)]),
             (6, ["a\\[a+b\\]b"], [new("copy", 0, 2, Place: 5), new("backspace", 6, 6)]),
+            (6, ["a\\[a+b\\]b"], [new("type", 3, 3, "\\o/")]),
+            (6, ["a\\[a+b\\]"], [new("type", 3, 3, "\\o/"), new("delete", 5, 7)]),
+            (5, ["sea", "xy", @"\begin{tabular}{ll}x&y\end{tabular}"], [new("delete", 5, 7), new("put on", 0, 4, "color red"), new("type", 4, 5, " ")]),
+            (
+                0, ["the old ferry", "<i>all slanted</i>"],
+                [new("put on", 0, 7, "bold"), new("put on", 4, 13, "italic"), new("delete", 13, 14), new("copy", 0, 16, "markdown", Place: 30)]),
         ]) Assert.Null(players[kind].Play(lines, deeds));
     }
 

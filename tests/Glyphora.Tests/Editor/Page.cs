@@ -236,10 +236,8 @@ sealed class Page(Sign[] signs)
         return false;
     }
 
-    public bool BeginsBehindFormula(int place) => place > 0 && (signs[place - 1].IsDisplayed || IsOfFormula(place - 1));
-
-    /// <summary>Right behind a formula, blanks and a backslash may be a part of its markup.</summary>
-    bool IsOfFormula(int place) => signs[place].Text is " " or "\\" or Sign.OnlyShown && place > 0 && (signs[place - 1].IsDisplayed || IsOfFormula(place - 1));
+    /// <summary>Right behind a formula, blanks may be a part of its markup.</summary>
+    bool IsOfFormula(int place) => signs[place].Text is " " or Sign.OnlyShown && place > 0 && (signs[place - 1].IsDisplayed || IsOfFormula(place - 1));
 
     public bool IsInTable(int place) => signs[EndOfLine(place)].Marker == Sign.Cell;
 

@@ -196,6 +196,7 @@ public sealed class TableEditingTests : EditorFixture
     [Theory]
     [InlineData(@"\begin{tabular}{ll}a&b\\cd&e\end{tabular}", 4, 4, @"\begin{tabular}{ll}a&b\\d&e\end{tabular}")]
     [InlineData("Above\n\\begin{tabular}{ll}&bc\\end{tabular}", 5, 8, "Above\n\\begin{tabular}{ll}&c\\end{tabular}")]
+    [InlineData(@"\begin{tabular}{l}a\end{tabular}5% of it", 2, 3, "\\begin{tabular}{l}a\\end{tabular}\n% of it")]
     [InlineData(@"\begin{tabular}{ll}\multicolumn{2}{c}{Birds}\\a&b\end{tabular}", 0, 6, @"\begin{tabular}{ll}a&b\end{tabular}")]
     public void DeletedWordsLeaveTheOthersInTheirColumns(string markup, int start, int end, string expected)
     {

@@ -67,6 +67,9 @@ static partial class AttributedDocumentMarkup
         /// <summary>Where in the output a space of the text was written last; markup that takes the spaces behind it along; and such that can have options.</summary>
         int spaceEnd = -1, cellStart = -1, rowStart = -1;
 
+        /// <summary>Where in the output a style began or ended last.</summary>
+        int styleEdge = -1;
+
         /// <summary>The last LaTeX command that ends in its name, and where in the output.</summary>
         (SourceAnnotation Markup, int End) command = (default, -1);
 
@@ -328,7 +331,11 @@ static partial class AttributedDocumentMarkup
             if (rowEnd == output.Length && piece.TableMarkup?.StartsWith(@"\end{", StringComparison.Ordinal) == true) output.Append(TabularParseRule.Nothing);
             // Before a digit, a dollar is that of a price.
             var isBeforeDigit = piece is { sourceRule: MathParseRule, prefix: ['$', not '$', ..] } && piece.end < count && char.IsDigit(CharAt(piece.end));
-            output.Append(isBeforeDigit ? $@"\({piece.prefix![1..^1]}\)" : piece.prefix);
+            // The spaces before a block are text unless they begin the line of the markup, too.
+            var isIndented = styleEdge == output.Length && piece.IsOfBlock && (position == 0 || UnicodeData.IsMandatoryBreakChar(CharAt(position - 1)));
+            output.Append(isBeforeDigit ? $@"\({piece.prefix![1..^1]}\)" : isIndented ? piece.prefix!.TrimStart(' ', '\t') : piece.prefix);
+            // Of the backslashes behind a displayed formula, the first two belong to it.
+            if (piece is { IsObject: true, IsOfBlock: true } && tableDepth == 0 && text.AsSpan(IndexOf(piece.end)).TrimStart('\u2028') is ['\\', ..]) output.Append(@"\\");
             if (TableEdits.EndsRow(piece)) rowEnd = output.Length;
             if (tableDepth == 0 && piece.TableMarkup?.StartsWith(@"\end{", StringComparison.Ordinal) == true) tableEnd = output.Length;
             if ((piece.sourceRule ?? piece.rule) is TabularParseRule or LatexTextRule && LatexSyntax.EndsInCommand(piece.prefix)) command = (piece, output.Length);
@@ -371,9 +378,9 @@ static partial class AttributedDocumentMarkup
             if (replacement is null && charIndex < text.Length
                 && (text[charIndex] is ' ' or '\t' && cellStart == output.Length || text[charIndex] is '[' or '*' && rowStart == output.Length))
                 output.Append(TabularParseRule.Nothing);
-            // Spaces right behind a table are no text, but those of the next line are. Who types a table types one between that and the words behind it.
-            if (includesStyles && replacement is null && tableEnd == output.Length && output[^1] != '\n'
-                && charIndex < text.Length && text[charIndex] is ' ' or '\t') output.Append('\n');
+            // Right behind a table, spaces and a comment are no text, but on the next line they are. Who types a table types a space between that and the words behind it.
+            if (replacement is null && tableEnd == output.Length && output[^1] != '\n' && charIndex < text.Length
+                && (text[charIndex] is '%' || includesStyles && text[charIndex] is ' ' or '\t')) output.Append('\n');
             if (command.End == output.Length) EndCommand(replacement is { } thing ? thing.prefix : text.AsSpan(charIndex));
             return replacement;
 
@@ -413,14 +420,14 @@ static partial class AttributedDocumentMarkup
             {
                 KeepFromRowEnd(pieces[open[^1]].suffix);
                 NoteMarker(open[^1], isOpening: false);
-                output.Append(pieces[open[^1]].suffix);
+                styleEdge = output.Append(pieces[open[^1]].suffix).Length;
             }
             while (open.Count < wanted.Count && (opensInnermost || !ProtectsContent(wanted[open.Count])))
             {
                 open.Add(wanted[open.Count]);
                 KeepFromRowEnd(pieces[open[^1]].prefix);
                 NoteMarker(open[^1], isOpening: true);
-                output.Append(pieces[open[^1]].prefix);
+                styleEdge = output.Append(pieces[open[^1]].prefix).Length;
             }
         }
 

@@ -192,6 +192,9 @@ static partial class AttributedDocumentMarkup
             if (start < end) toInsertion?[end] = Math.Max(toInsertion[end], range.IsSelfClosing ? range.openEnd : range.closeEnd);
             var (prefix, suffix) = (Slice(range.openStart, range.openEnd), range.closeStart < 0 ? null : Slice(range.closeStart, range.closeEnd));
             if (!range.HasMarkup) (prefix, suffix) = ("", "");
+            // Two backslashes behind a formula end a line that ends anyway, and would take along a star that is typed there.
+            else if (range.payload is MathRangeRole.Display && Slice(matches[index + 1].range.openStart, range.openEnd).IndexOf(@"\\") is >= 0 and var lineBreak)
+                prefix = Slice(range.openStart, matches[index + 1].range.openStart + lineBreak);
             // A tag that nothing closes is written anew, with its end.
             else if (!match.IsComplete) (prefix, suffix) = (null, null);
             else if ((range.sourceRule ?? match.rule) is RubyParseRule ruby) (prefix, suffix) = ruby.WrittenAlone(prefix, suffix!);
