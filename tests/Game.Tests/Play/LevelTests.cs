@@ -213,6 +213,7 @@ public sealed class LevelTests(LevelHost host) : IClassFixture<LevelHost>, IDisp
         host.Begin("a lamp");
         var (field, bar, sheet) = (host.Field, new object(), new object());
         var height = field.ScrollRoot.Height;
+        field.ShowWhole();
         host.Leave();
         host.Begin("a lamp");
         field.UpdateRootOffsets();

@@ -169,6 +169,7 @@ public abstract partial class BaseFieldController : UiComponent, IFieldControlle
         m_named.Clear();
         m_covered.Clear();
         Tweens.Kill(this);
+        m_bottomPaddings.Remove(this);
         (m_startedAnimationsCount, m_adsShowFired) = (0, false);
         DeselectCells();
         DespawnResources();
