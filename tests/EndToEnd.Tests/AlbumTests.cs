@@ -158,12 +158,12 @@ public sealed class AlbumTests() : DatedGameTests(
         CloseAll();
         Assert.Equal(hints + 4, Hints);
         var kept = Assert.Single(Get<CollectionController>().GetAllUnlockedCollectionPicturesByEventType("Album"));
-        Assert.Equal(("The Garden", 2026), (Get<CollectionController>().GetPictureItemConfig(kept.PictureId)!.IllustrationTitle, kept.EventYear));
         Get<IEventPictureLoaderCore>().TryLoadPicture("Album", kept.PictureId).Forget();
         Played.WaitUntil(() => Get<IEventPictureLoaderCore>().IsPictureLoaded("Album", kept.PictureId), "for the page");
         WaitForAlbum();
         Assert.Equal(("Album_2026_04", 0), (Owned.ActiveEventId, Owned.GetCollectedCardsCount()));
         Assert.All(Enter().m_categories.SpawnedItems, cover => Assert.NotNull(cover.m_iconSource.Sprite));
+        Assert.Equal(("The Garden", 2026), (Get<CollectionController>().GetPictureItemConfig(kept.PictureId)!.IllustrationTitle, kept.EventYear));
     }
 
     [Fact]

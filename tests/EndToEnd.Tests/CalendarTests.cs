@@ -139,7 +139,7 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
         Restart(solved: 6);
         Played.Wait(2);
         var missed = Played.Container.Create<QuoteOfAMissedDay>();
-        Assert.Equal("February 8", missed.FindQuote());
+        Assert.Equal("February 8", PlayedGame.Read(missed.FindQuote()!));
         missed.Open();
         WaitForMonth();
         Assert.Equal("AAAAAARSRRBBBBBBBBBBBBBBBBBB", Tiles);

@@ -121,7 +121,7 @@ public sealed class InvitationTests() : DatedGameTests(
     public void The_chest_of_June_wears_its_style()
     {
         Start(month: 6, day: 3, solved: 20);
-        Played.WaitUntil(() => Terms.Translate("chest.title") == "The Midsummer Chest", "for its words");
+        Played.WaitUntil(() => PlayedGame.Read(Terms.Translate("chest.title")) == "The Midsummer Chest", "for its words");
         CloseAll();
         Restart();
         CloseAll();

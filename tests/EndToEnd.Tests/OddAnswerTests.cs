@@ -71,8 +71,8 @@ public sealed class OddAnswerTests : IDisposable
         string campaign;
         using (var game = new PlayedGame(m_folder.Path, clock: clock, features: PlayedGame.AllFeatures))
         {
-            campaign = new Uri(game.Container.Resolve<EndlessLevelLoaderPathCreator>().GetRemotePath("6")).AbsolutePath;
             game.WaitForMenu();
+            campaign = new Uri(game.Container.Resolve<EndlessLevelLoaderPathCreator>().GetRemotePath("6")).AbsolutePath;
             game.Quit();
         }
         // All that was fetched is asked for anew.

@@ -50,7 +50,7 @@ public sealed class PictureClueTests() : FeatureTests("picture_clues_remote_data
         Played.Wait(0.5);
         Assert.False(picture.Sprite!.Texture.IsDestroyed, "The solved board lost its picture.");
         Played.SolveLevel();
-        Assert.Equal("Picture 1", PlayedGame.Find<PictureCluesWinPanel>()!.Level.Title);
+        Assert.Equal("Picture 1", PlayedGame.Read(PlayedGame.Find<PictureCluesWinPanel>()!.Level.Title));
         Played.GoOn();
         Played.Wait(1);
         Assert.Equal(("Picture 2", 13), (Offer, Get<EndlessStorageModel>().Data.CurrentLevelIndex.Value));

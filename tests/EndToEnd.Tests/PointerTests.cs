@@ -55,7 +55,7 @@ public sealed class PointerTests : IDisposable
         editor.Selectable.OpenContextMenuFromKeyboard();
         game.Wait(0.2);
         Assert.True(editor.Selectable.IsContextMenuVisible);
-        var rows = PlayedGame.Find<GlyphoraContextMenu>()!.Node.FindAllBelow<Glyphora>().Select(row => row.Text);
+        var rows = PlayedGame.Find<GlyphoraContextMenu>()!.Node.FindAllBelow<Glyphora>().Select(PlayedGame.Read);
         Assert.Equal(["Undo", "Select all"], rows);
 
         game.Press(Key.Escape);

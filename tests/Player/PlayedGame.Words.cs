@@ -19,9 +19,11 @@ partial class PlayedGame
     int m_frames;
 
     /// <summary>What a text says to an English player, with plain spaces: who reads along in another language comes past what a test knows of its words.</summary>
-    public static string Read(GlyphoraBase text)
+    public static string Read(GlyphoraBase text) => Read(text.RawText.ToString());
+
+    public static string Read(string words)
     {
-        var words = text.RawText.ToString().Replace(Grammar.NoBreakSpace, ' ');
+        words = words.Replace(Grammar.NoBreakSpace, ' ');
         return Terms.CurrentLanguage == Reader.Language ? Wording.InEnglish(words) : words;
     }
 

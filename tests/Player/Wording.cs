@@ -49,7 +49,18 @@ static partial class Wording
             string[] values = [.. Enumerable.Range(0, 10).Select(place => match.Groups[$"value{place}"].Value).Select(value => value == text ? value : InEnglish(value))];
             return string.Format(Grammar.ChooseForm(english, "English", int.TryParse(values[0], out var number) ? number : 1), values);
         }
-        return text;
+        // Two texts may be told one after the other.
+        foreach (var end in SentenceEnd.Matches(text).Reverse())
+            if (InEnglish(text[..end.Index]) is var first && first != text[..end.Index]) return $"{first} {InEnglish(text[(end.Index + 1)..])}";
+        return WithEnglishNumbers(text);
+    }
+
+    /// <summary>"11 h 59 min" as "11h 59m", and "1,2 Tsd." as "1.2K".</summary>
+    static string WithEnglishNumbers(string text)
+    {
+        foreach (var unit in (ReadOnlySpan<string>)["days", "hours", "minutes", "seconds", "percent", "suffix_k", "suffix_m"])
+            text = Regex.Replace(text, $@"(?<=\d){Regex.Escape(Terms.Find(unit)!.Replace(Grammar.NoBreakSpace, ' '))}(?!\w)", Terms.Find(unit, "English")!);
+        return Terms.Numbers.NumberDecimalSeparator == "," ? DecimalComma.Replace(text, ".") : text;
     }
 
     static IEnumerable<(Regex Text, string English)> ReadTranslations(string language) =>
@@ -60,7 +71,8 @@ static partial class Wording
         from form in Grammar.Typeset(row.Values[column]).Replace(Grammar.NoBreakSpace, ' ').Split('|')
         where form.Any(char.IsLetter)
         orderby Place.Replace(form, "").Length descending, row.Values[1].Length
-        select (new Regex($"^{Place.Replace(Regex.Escape(form).Replace(@"\{", "{"), "(?<value$1>.+)")}$"), Grammar.Typeset(row.Values[1]).Replace(Grammar.NoBreakSpace, ' '));
+        let pattern = Place.Replace(Regex.Escape(form).Replace(@"\{", "{"), $"(?<value$1>(?:(?!{SentenceEnd}).)+)")
+        select (new Regex($"^{pattern}$"), Grammar.Typeset(row.Values[1]).Replace(Grammar.NoBreakSpace, ' '));
 
     static Dictionary<string, HashSet<string>> ReadPhrases()
     {
@@ -89,6 +101,13 @@ static partial class Wording
 
     [GeneratedRegex(@"\{\d\}|\d+")]
     private static partial Regex Number { get; }
+
+    /// <summary>Not as in "8. Februar".</summary>
+    [GeneratedRegex(@"(?<=\p{L}[.!?]) ")]
+    private static partial Regex SentenceEnd { get; }
+
+    [GeneratedRegex(@"(?<=\d),(?=\d)")]
+    private static partial Regex DecimalComma { get; }
 
     [GeneratedRegex(@"\{(\d)[^{}]*\}")]
     private static partial Regex Place { get; }
