@@ -107,17 +107,18 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
         var (start, end) = (Math.Min(Place, field.CodepointCount), Math.Min(Place + Over, field.CodepointCount));
         field.Select(start, end);
         // Without styles, a text is copied as text alone.
-        var format = Text == "html" && copy.Has() ? ClipboardFormat.Html : Text == "markdown" && copy.Has() ? ClipboardFormat.Markdown : ClipboardFormat.PlainText;
+        var isStyled = copy.Has() || copy.HasItem;
+        var format = Text == "html" && isStyled ? ClipboardFormat.Html : Text == "markdown" && isStyled ? ClipboardFormat.Markdown : ClipboardFormat.PlainText;
         if (Text == "") field.Paste();
         else field.PasteFromItems([new(format, GlyphoraClipboard.Provider.GetText(format)!)]);
         // What becomes of lines in a table is for nobody to say, nor what takes the place of some.
         if (page.HasBlock && (copy.HasLines || page.HasCells(start, end))) return null;
         // Nor which of several items goes on with which of several lines.
-        if (page.HasLevels(start, end) || copy.HasLevels(0, copy.Length) || copy.HasLines && (page.HasItems(start, end) || page.HasBlankAt(end))) return null;
+        if (page.HasLevels(start, end) || copy.HasLines && (page.HasItems(start, end) || page.HasBlankAt(end))) return null;
         if (Text == "") return page.Paste(start, end, copy);
-        // What becomes of lines and of a blank at the edge is for each format to say, and whether a dash begins an item.
-        var isOther = copy.HasLines || copy.HasFormula || copy.BeginsWithBlank || copy.Length == page.Length || copy.IsUnclear(readsMarkup: true);
-        return isOther ? null : page.Paste(start, end, copy.Only(Text switch
+        // What becomes of lines and of a blank at the edge is for each format to say.
+        var isOther = Text == "plain" && copy.HasLines || copy.HasFormula || copy.EndsWithLine || copy.HasHeading || copy.BeginsWithBlank || copy.Length == page.Length;
+        return isOther ? null : page.Paste(start, end, (Text == "html" ? copy.WithLevelsOfItsOwn() : copy).Only(Text switch
         {
             "plain" => [],
             "markdown" => ["bold", "italic", "strikethrough", "link"],

@@ -205,6 +205,19 @@ sealed class Page(Sign[] signs)
     /// <summary>What a format has no word for is gone.</summary>
     public Page Only(params string[] kinds) => new([.. signs.Select(sign => sign with { Styles = [.. sign.Styles.Where(style => kinds.Contains(Sign.KindOf(style)))] })]);
 
+    /// <summary>Where only that tells how far an item is indented, below which others it lies.</summary>
+    public Page WithLevelsOfItsOwn()
+    {
+        var above = new Stack<int>();
+        return new([.. signs.Select(sign =>
+        {
+            if (!Sign.IsOfList(sign.Marker)) return sign;
+            while (above.TryPeek(out var level) && level >= Sign.LevelOf(sign.Marker)) above.Pop();
+            above.Push(Sign.LevelOf(sign.Marker));
+            return sign with { Marker = Sign.AtLevel(sign.Marker, above.Count - 1) };
+        })]);
+    }
+
     public Page Without(string kind) => new([.. signs.Select(sign => sign.Without(kind))]);
 
     /// <summary>Whether a range goes beyond a cell, or beyond the line end that a table needs on either side.</summary>
@@ -260,6 +273,9 @@ sealed class Page(Sign[] signs)
 
     public bool HasTable => signs.Any(static sign => sign.Marker == Sign.Cell);
     public bool BeginsWithBlank => HasBlankAt(0);
+    public bool HasItem => signs.Any(static sign => Sign.IsOfList(sign.Marker));
+    public bool EndsWithLine => Length > 0 && signs[Length - 1].EndsLine;
+    public bool HasHeading => signs.Any(static sign => sign.Marker is ['#', ..]);
     public bool HasBlankAt(int place) => signs[place].Text == " ";
     public bool HasLines => signs[..^1].Any(static sign => sign.EndsLine || sign.Text is " / " or "\t" or Sign.OnlyShown);
 
@@ -367,7 +383,8 @@ sealed class Page(Sign[] signs)
         // Who empties an item is about to write another, but not who deletes all there is.
         if (isDeleted && end - start == Length && Length > 1) return "";
         if (lineEnd >= end || !BeginsLine(start)) return first;
-        if (last == Sign.GoesOn) last = first;
+        // What is left of an item is one.
+        if (last == Sign.GoesOn) last = signs[start..end].LastOrDefault(static sign => Sign.IsOfList(sign.Marker))?.Marker ?? first;
         if (isDeleted && BeginsLine(end)) return last;
         if (isDeleted && last == "") return "";
         return first != "" || signs[end].EndsLine && !BeginsLine(end) ? first : last;
@@ -377,12 +394,15 @@ sealed class Page(Sign[] signs)
 
     Page WithLinesOfItems()
     {
-        for (int i = 0, start = 0; i < signs.Length; i++)
+        for (int i = 0, start = 0, outermost = 0; i < signs.Length; i++)
         {
             if (!signs[i].EndsLine) continue;
-            var isBlank = signs[start..i].All(static sign => sign.Text == " ") && signs[i].Text != "";
-            var goesOn = start > 0 && signs[start].Text == " " && !isBlank && (signs[start - 1].Marker == Sign.GoesOn || Sign.IsOfList(signs[start - 1].Marker));
+            var blanks = signs[start..i].TakeWhile(static sign => sign.Text == " ").Count();
+            var isInList = start > 0 && (signs[start - 1].Marker == Sign.GoesOn || Sign.IsOfList(signs[start - 1].Marker));
+            // It has to begin further in than the outermost item.
+            var goesOn = isInList && blanks > 2 * outermost && (start + blanks < i || signs[i].Text == "");
             if (signs[i].Marker is "" or Sign.GoesOn) signs[i] = signs[i] with { Marker = goesOn ? Sign.GoesOn : "" };
+            else outermost = Math.Min(isInList ? outermost : int.MaxValue, Sign.LevelOf(signs[i].Marker));
             start = i + 1;
         }
         return this;
@@ -436,7 +456,7 @@ sealed class Page(Sign[] signs)
                 foreach (var kind in sign.Text is "`" || sign.IsFormula ? [.. loose, "highlight", "link"] : loose)
                     look = [.. look.Where(style => Sign.KindOf(style) != kind).Concat(last.Where(style => Sign.KindOf(style) == kind)).Order()];
             if (!look.SequenceEqual(last)) written.Append(last is [] ? "" : "]").Append(look is [] ? "" : $"[{string.Join(", ", look)}: ");
-            if (BeginsLine(i)) written.Append(signs[EndOfLine(i)].Marker);
+            if (BeginsLine(i)) written.Append(signs[EndOfLine(i)].Marker.Replace(' ', '·'));
             written.Append(sign.Text is "\u00A0" ? " " : sign.Text is Sign.OnlyShown ? "\n" : sign.Text);
         }
         return written.ToString();
