@@ -56,7 +56,7 @@ sealed class ListNumbers
         {
             item.FindFirst();
             known[item.start] = item;
-            if (edit.Start < item.start && item.start <= edit.Start + edit.Removed) joined = item;
+            if (edit.Start < item.start && item.start <= edit.Start + edit.Removed && !(joined?.end > edit.Start + edit.Removed)) joined = item;
         }
         // What is left of an item whose start went with the text above it stands where the edit began.
         if (joined is not null) _ = known.TryAdd(edit.Start, joined) && known.TryAdd(edit.Start + edit.Removed, joined);

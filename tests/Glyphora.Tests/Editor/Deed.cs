@@ -41,6 +41,7 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
     {
         if (Name is "backspace" && (start == 0 && page.IsInTable(0) || page.EndsBesideTable(end) || start > 0 && page.HasCells(start - 1, end))) return true;
         if (Name is "enter" && (page.IsInTable(start) || page.EndsBesideTable(end))) return true;
+        if (Name is "enter" or "tab" or "shift tab" && page.MixesMarkers) return true;
         // A blank right beside a table is a part of its markup, and a line end may be there already.
         if ((Text is [' ', ..] || Name is "enter") && page.BeginsBehindTable(start)) return true;
         // Which of several levels items have that are joined.
@@ -116,8 +117,7 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
         // Nor which of several items goes on with which of several lines.
         if (page.HasLevels(start, end) || copy.HasLines && (page.HasItems(start, end) || page.HasBlankAt(end))) return null;
         if (Text == "") return page.Paste(start, end, copy);
-        // What becomes of lines and of a blank at the edge is for each format to say.
-        var isOther = Text == "plain" && copy.HasLines || copy.HasFormula || copy.EndsWithLine || copy.HasHeading || copy.BeginsWithBlank || copy.Length == page.Length;
+        var isOther = Text == "plain" && copy.HasLines || copy.LosesByFormats || copy.Length == page.Length;
         return isOther ? null : page.Paste(start, end, (Text == "html" ? copy.WithLevelsOfItsOwn() : copy).Only(Text switch
         {
             "plain" => [],

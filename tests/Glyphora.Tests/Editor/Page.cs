@@ -169,6 +169,8 @@ sealed class Page(Sign[] signs)
     {
         var (first, end) = TableAt(place);
         var columns = signs[first..end].TakeWhile(static sign => sign.Text != @" \\ ").Count(static sign => sign.EndsCell);
+        // Nothing would tell that there is another one.
+        if (columns == 0) return this;
         var row = Enumerable.Repeat(new Sign(" & ", [], Marker: Sign.Cell), columns).Prepend(new(@" \\ ", [], Marker: Sign.Cell));
         return new([.. signs[..end], .. row, .. signs[end..]]);
     }
@@ -199,7 +201,7 @@ sealed class Page(Sign[] signs)
         var copied = new Page([.. signs[start..end], signs[EndOfLine(end)] with { Text = "", Styles = [] }]);
         if (copied.Lines.Count() == 1 && end - start < Length || BeginsLine(end)) copied.signs[^1] = new("", []);
         if (!BeginsLine(start) && copied.EndOfLine(0) is var first && first < copied.Length) copied.signs[first] = copied.signs[first] with { Marker = "" };
-        return copied;
+        return copied.WithLinesOfItems();
     }
 
     /// <summary>What a format has no word for is gone.</summary>
@@ -244,7 +246,7 @@ sealed class Page(Sign[] signs)
     {
         for (var i = 0; i < Length; i++)
             if (signs[i] is { Text: " " } ? i + 2 < Length && signs[i + 1].Text is Sign.OnlyShown && signs[i + 2].IsDisplayed
-                : signs[i] is { Text: "-" or "*" or "+" or "#" } ? readsMarkup && (BeginsLine(i) || IsBlank(i - 1)) && signs[i + 1].Text == " "
+                : signs[i] is { Text: "-" or "*" or "+" or "#" or ")" } ? readsMarkup && EndsMarker(i)
                 : signs[i].Styles.Contains("highlight") && signs[i].Styles.Any(static style => Sign.KindOf(style) == "link")) return true;
         return false;
     }
@@ -268,14 +270,18 @@ sealed class Page(Sign[] signs)
     public bool LeavesOutLevels => Lines.Select(static line => Sign.IsOfList(line.Marker) ? Sign.LevelOf(line.Marker) : -1).ToArray() is var levels
         && levels.Where((level, i) => level > (i > 0 ? levels[i - 1] : -1) + 1).Any();
 
+    /// <summary>An item that comes to others gets a number or a dash as they have.</summary>
+    public bool MixesMarkers => Lines.Select(static line => line.Marker.TrimStart()).Where(Sign.IsOfList).Distinct().Count() > 1;
+
     public bool HasLineOfItem => signs.Any(static sign => sign.Marker == Sign.GoesOn);
     public bool HasBlock => signs.Any(static sign => sign.Marker == Sign.Cell || sign.IsDisplayed);
 
     public bool HasTable => signs.Any(static sign => sign.Marker == Sign.Cell);
-    public bool BeginsWithBlank => HasBlankAt(0);
     public bool HasItem => signs.Any(static sign => Sign.IsOfList(sign.Marker));
-    public bool EndsWithLine => Length > 0 && signs[Length - 1].EndsLine;
-    public bool HasHeading => signs.Any(static sign => sign.Marker is ['#', ..]);
+
+    /// <summary>What becomes of headings, and of blanks and line ends at the edges, is for each format to say.</summary>
+    public bool LosesByFormats => HasFormula || HasLineOfItem || HasBlankAt(0) || Length > 0 && signs[Length - 1].EndsLine || signs.Any(static sign => sign.Marker is ['#', ..]);
+
     public bool HasBlankAt(int place) => signs[place].Text == " ";
     public bool HasLines => signs[..^1].Any(static sign => sign.EndsLine || sign.Text is " / " or "\t" or Sign.OnlyShown);
 

@@ -24,9 +24,9 @@ public sealed class ClipboardPasteContext(GlyphoraEditable? editable)
     /// All that a style does, which has to be meant where it is pasted. What a link or a quote looks like is the field's own affair. Known with <see cref="StyleSchemas"/>.
     /// </summary>
     internal IEnumerable<StyleBinding> PartsOf(StyleBinding binding) =>
-        binding.Modifier is LinkModifier || IsBlock(ClipboardModifierBindMap.GetSchema(binding.Modifier)) ? [binding] : bindings.Where(other => other.Rule == binding.Rule);
+        binding.Modifier is LinkModifier || IsBlock(binding.Modifier) ? [binding] : bindings.Where(other => other.Rule == binding.Rule);
 
-    static bool IsBlock(ModifierClipboardSchema? schema) => schema?.Html is { } html && HtmlReader.IsBlock(html.RecognizedElements[0]);
+    internal static bool IsBlock(BaseModifier modifier) => ClipboardModifierBindMap.GetSchema(modifier)?.Html is { } html && HtmlReader.IsBlock(html.RecognizedElements[0]);
 
     List<(StyleBinding, ModifierClipboardSchema)> CollectSchemas()
     {
@@ -37,7 +37,7 @@ public sealed class ClipboardPasteContext(GlyphoraEditable? editable)
             Tables ??= CompositeParseRule.FindLeaf<TabularParseRule>(binding.Rule);
             if (CompositeParseRule.FindLeaf<MarkdownListParseRule>(binding.Rule) is not null) ListItem ??= binding;
             else if (SourceMarkup.CanWrite(binding.Rule) && ClipboardModifierBindMap.GetSchema(binding.Modifier) is { } schema
-                && (CountParts(binding) == 1 || schema.Html is { HasValuePlaceholder: true } || IsBlock(schema))) found.Add((binding, schema));
+                && (CountParts(binding) == 1 || schema.Html is { HasValuePlaceholder: true } || IsBlock(binding.Modifier))) found.Add((binding, schema));
         }
         return [.. found.OrderBy(style => CountParts(style.Item1))];
 

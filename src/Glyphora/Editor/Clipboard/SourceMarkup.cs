@@ -85,7 +85,7 @@ static class SourceMarkup
     /// <summary>Null for an empty text.</summary>
     public static string? RenderSpans(string text, IEnumerable<ClipboardSpan> all, IClipboardSpanRenderer renderer)
     {
-        var (next, spans) = (0, Nest([.. all]));
+        var (next, spans) = (0, Nest(WithinItems([.. all])));
         return text.Length == 0 ? null : Render(0, text.Length, depth: 0).ToString();
 
         StringBuilder Render(int from, int to, int depth)
@@ -103,6 +103,23 @@ static class SourceMarkup
             renderer.Literal(output, text.AsSpan(from..to));
             return output;
         }
+    }
+
+    /// <summary>A list item stands around the styles of its words, also where they go on from one to the next. Only what has lines of its own stands around a list.</summary>
+    static List<ClipboardSpan> WithinItems(List<ClipboardSpan> all)
+    {
+        var parted = all.FindAll(IsItem);
+        var edges = new SortedSet<int>(parted.SelectMany(static item => (int[])[item.Offset, item.End]));
+        foreach (var span in all)
+        {
+            if (IsItem(span)) continue;
+            var (from, inside) = (span.Offset, ClipboardPasteContext.IsBlock(span.Modifier) ? [] : edges.GetViewBetween(span.Offset + 1, span.End));
+            foreach (var edge in inside.Append(span.End))
+                if (from < edge) parted.Add(Piece(span, from, from = edge));
+        }
+        return [.. parted.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder))];
+
+        static bool IsItem(ClipboardSpan span) => CompositeParseRule.FindLeaf<MarkdownListParseRule>(span.Rule) is not null;
     }
 
     /// <summary>Markup can't cross: of two styles that overlap, the later is closed and opened again.</summary>

@@ -75,11 +75,7 @@ sealed class AttributedDocument
         if (annotations.Count == 0) return;
         var text = Text.ToString();
         TakeThingsOutOfText();
-        if (Annotations.Exists(static (in one) => one is { BeginsLine: true, sourceRule: MarkdownListParseRule }))
-        {
-            SettleItems(text);
-            TakeStylesOffIndents(text);
-        }
+        if (Annotations.Exists(static (in one) => one is { BeginsLine: true, sourceRule: MarkdownListParseRule })) SettleItems(text);
         UniteMarkers();
         while (HasMarkers && AttributedDocumentMarkup.FindDeadMarkers(text, Annotations, Escape) is { Count: > 0 } dead)
         {
@@ -89,23 +85,39 @@ sealed class AttributedDocument
         }
     }
 
-    /// <summary>Lines that are indented deeper than an item belong to it, as they will when the text is opened again.</summary>
+    /// <summary>
+    /// Lines that are indented deeper than an item belong to it, as they will when the text is opened again. With markup beside its blanks, such a line wouldn't, or would
+    /// though it is empty.
+    /// </summary>
     void SettleItems(string text)
     {
         var all = CollectionsMarshal.AsSpan(annotations);
-        var (open, next, line, place) = (new Stack<(int Item, int Indent)>(), 0, 0, 0);
-        for (var length = 0; length >= 0; line += length + 1)
+        var (marked, open, indents, place) = (new Dictionary<int, int>(), new Stack<(int Item, int Indent)>(), new HashSet<int>(), 0);
+        for (var i = 0; i < all.Length; i++)
+            if (all[i].BeginsLine || all[i].IsAtomic && !marked.ContainsKey(all[i].start)) marked[all[i].start] = i;
+        foreach (var line in text.AsSpan().Split('\n'))
         {
-            while (next < all.Length && (all[next].start < place || all[next].start == place && !all[next].BeginsLine)) next++;
-            var isMarked = next < all.Length && all[next].start == place;
-            var indent = MarkdownListParseRule.FindIndent(isMarked ? all[next].prefix : text.AsSpan(line));
+            var first = marked.GetValueOrDefault(place, -1);
+            var rest = text.AsSpan(line.Start.Value);
+            if (first < 0 && open.Count > 0) indents.UnionWith(Enumerable.Range(place, rest.Length - rest.TrimStart(" \t").Length));
+            var indent = MarkdownListParseRule.FindIndent(first < 0 ? rest : all[first].prefix);
             while (open.TryPeek(out var above) && indent <= above.Indent) all[open.Pop().Item].end = place;
-            if (isMarked && all[next].sourceRule is MarkdownListParseRule) open.Push((next, indent));
-            length = text.AsSpan(line).IndexOf('\n');
-            place += Utf16.CountCodepoints(length < 0 ? text.AsSpan(line) : text.AsSpan(line, length + 1));
+            if (first >= 0 && all[first].sourceRule is MarkdownListParseRule) open.Push((first, indent));
+            place += Utf16.CountCodepoints(text.AsSpan(line)) + 1;
         }
-        foreach (var (item, _) in open) all[item].end = place;
+        foreach (var (item, _) in open) all[item].end = Text.CodepointCount;
+        foreach (ref var style in all)
+        {
+            if (!style.IsStyle || style.BeginsLine || style.start == style.end) continue;
+            if (IsInIndent(style.start)) while (style.start < style.end && Text.GetCodepointAt(style.start) is ' ' or '\t' or '\n') style.start++;
+            if (IsInIndent(style.end)) while (style.start < style.end && Text.GetCodepointAt(style.end - 1) is ' ' or '\t' or '\n') style.end--;
+            // Nothing is left of one that has no letters.
+            if (style.start == style.end) style.order = Gone;
+        }
+        annotations.RemoveAll(static one => one.order == Gone);
         MarkChanged();
+
+        bool IsInIndent(int place) => indents.Contains(place) || indents.Contains(place - 1);
     }
 
     /// <summary>
@@ -121,35 +133,6 @@ sealed class AttributedDocument
             foreach (var thing in inside)
                 if (thing.IsThing || thing.IsTextOnly && thing.IsStyle && thing.order > style.order)
                     RemoveStyles(thing.start, thing.end, style => style.IsTextOnly && (thing.IsThing || style.order < thing.order));
-        }
-    }
-
-    /// <summary>With markup beside the blanks that a line begins with, it wouldn't belong to the item above it any more, or do so though it is empty.</summary>
-    void TakeStylesOffIndents(string text)
-    {
-        // Most texts have no such line, and to look beside each style takes long.
-        if (!text.Contains("\n ", StringComparison.Ordinal) && !text.Contains("\n\t", StringComparison.Ordinal)) return;
-        var isChanged = false;
-        foreach (ref var style in CollectionsMarshal.AsSpan(annotations))
-        {
-            if (!style.IsStyle || style.BeginsLine || style.start == style.end) continue;
-            var (start, end) = (style.start, style.end);
-            if (IsInIndent(start)) while (start < end && Text.GetCodepointAt(start) is ' ' or '\t' or '\n') start++;
-            if (IsInIndent(end)) while (start < end && Text.GetCodepointAt(end - 1) is ' ' or '\t' or '\n') end--;
-            if ((start, end) == (style.start, style.end)) continue;
-            // Nothing is left of one that has no letters.
-            (style.start, style.end, isChanged) = (start, end, true);
-            if (start == end) style.order = Gone;
-        }
-        if (!isChanged) return;
-        annotations.RemoveAll(static one => one.order == Gone);
-        MarkChanged();
-
-        bool IsInIndent(int place)
-        {
-            if (Text.GetCodepointAt(place) is not (' ' or '\t') && Text.GetCodepointAt(place - 1) is not (' ' or '\t')) return false;
-            while (Text.GetCodepointAt(place - 1) is ' ' or '\t') place--;
-            return Text.GetCodepointAt(place - 1) is '\n' && FindItemAround(place - 1) is not null && FindMarkedLine(place)?.start != place;
         }
     }
 

@@ -1,16 +1,12 @@
 using System.Net;
 using System.Text;
-using System.Text.RegularExpressions;
 
 namespace Halvane;
 
 /// <summary>Styled text as Markdown: emphasis and links. Headings, lists and the like are text.</summary>
-public sealed partial class MarkdownClipboardAdapter : IClipboardAdapter, IClipboardSpanRenderer
+public sealed class MarkdownClipboardAdapter : IClipboardAdapter, IClipboardSpanRenderer
 {
     const int LongestEntity = 32;
-
-    /// <summary>What markers can stand around: neither white space, nor the marker of a list item.</summary>
-    [GeneratedRegex(@"((?>(?:(?<=^|\n) *(?:-|\d+\.) |\s)*))(\S.*?)(?=\s*(?:\z|\n *(?:-|\d+\.) ))", RegexOptions.Singleline)] private static partial Regex Words { get; }
 
     public static MarkdownClipboardAdapter Instance { get; } = new();
 
@@ -54,9 +50,16 @@ public sealed partial class MarkdownClipboardAdapter : IClipboardAdapter, IClipb
             return;
         }
         var form = ClipboardModifierBindMap.GetSchema(span.Modifier)?.Markdown;
-        var (open, close) = form?.Kind is MarkdownSyntaxKind.Link ? ("[", $"]({WrittenUrl(span.Parameter ?? "")})") : (form?.OpenMarker, form?.CloseMarker);
-        if (open == "[") inner.Replace("]", @"\]");
-        output.Append(Words.Replace(inner.ToString(), words => $"{words.Groups[1]}{open}{words.Groups[2]}{close}"));
+        if (form?.Kind is MarkdownSyntaxKind.Link)
+        {
+            output.Append('[').Append(inner.Replace("]", @"\]")).Append("](").Append(WrittenUrl(span.Parameter ?? "")).Append(')');
+            return;
+        }
+        // Markers that white space follows, or stands before, don't open or close anything.
+        var text = inner.ToString();
+        var (start, end) = (text.Length - text.AsSpan().TrimStart().Length, text.AsSpan().TrimEnd().Length);
+        if (start >= end) output.Append(text);
+        else output.Append(text, 0, start).Append(form?.OpenMarker).Append(text, start, end - start).Append(form?.CloseMarker).Append(text, end, text.Length - end);
     }
 
     /// <summary>Bold inside bold, or right behind it, would be written "****", which opens nothing.</summary>
