@@ -251,6 +251,9 @@ sealed class Page(Sign[] signs)
         return false;
     }
 
+    bool EndsMarker(int place) =>
+        signs[place + 1].Text == " " && (BeginsLine(place) || IsBlank(place - 1) || signs[place - 1].Text is "\\" or [>= '0' and <= '9']);
+
     /// <summary>Right behind a formula, blanks may be a part of its markup.</summary>
     bool IsOfFormula(int place) => signs[place].Text is " " or Sign.OnlyShown && place > 0 && (signs[place - 1].IsDisplayed || IsOfFormula(place - 1));
 
