@@ -58,8 +58,8 @@ static partial class Wording
     /// <summary>"11 h 59 min" as "11h 59m", and "1,2 Tsd." as "1.2K".</summary>
     static string WithEnglishNumbers(string text)
     {
-        foreach (var unit in (ReadOnlySpan<string>)["days", "hours", "minutes", "seconds", "percent", "suffix_k", "suffix_m"])
-            text = Regex.Replace(text, $@"(?<=\d){Regex.Escape(Terms.Find(unit)!.Replace(Grammar.NoBreakSpace, ' '))}(?!\w)", Terms.Find(unit, "English")!);
+        foreach (var unit in (ReadOnlySpan<string>)["days", "hours", "minutes", "seconds", "percent", "suffix_k", "suffix_m", "IQ"])
+            text = Regex.Replace(text, $@"(?<=\d ?){Regex.Escape(Terms.Find(unit)!.Replace(Grammar.NoBreakSpace, ' '))}(?!\w)", Terms.Find(unit, "English")!);
         return Terms.Numbers.NumberDecimalSeparator == "," ? DecimalComma.Replace(text, ".") : text;
     }
 
