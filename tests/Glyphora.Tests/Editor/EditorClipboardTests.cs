@@ -566,12 +566,14 @@ public sealed class EditorClipboardTests : EditorFixture
         AssertPasted(html, ClipboardFormat.Html, html);
     }
 
-    [Fact]
-    public void TouchingPiecesOfAStyleAreOneInMarkdown()
+    [Theory]
+    [InlineData("<b>a</b><b>b</b><i><b>c</b>d</i>", "**ab*c****d*")]
+    [InlineData("<link=x.org>a<link=x.org>b</link></link><link=x.org>c</link><link=y.org>d</link>", "[abc](x.org)[d](y.org)")]
+    public void PiecesOfAStyleThatTouchAreOneInMarkdown(string markup, string markdown)
     {
-        var editor = Open("<b>a</b><b>b</b><i><b>c</b>d</i>");
+        var editor = Open(markup);
         Run(editor, EditAction.SelectAll, EditAction.Copy);
-        Assert.Equal("**ab*c****d*", OnClipboard(ClipboardFormat.Markdown));
+        Assert.Equal(markdown, OnClipboard(ClipboardFormat.Markdown));
     }
 
     void AssertPasted(string payload, ClipboardFormat format, string expected)

@@ -62,16 +62,17 @@ public sealed class MarkdownClipboardAdapter : IClipboardAdapter, IClipboardSpan
         else output.Append(text, 0, start).Append(form?.OpenMarker).Append(text, start, end - start).Append(form?.CloseMarker).Append(text, end, text.Length - end);
     }
 
-    /// <summary>Bold inside bold, or right behind it, would be written "****", which opens nothing.</summary>
+    /// <summary>Bold inside bold, or right behind it, would be written "****", which opens nothing. Nor can a link be in another. What has no markup parts none.</summary>
     static IReadOnlyList<ClipboardSpan> WithoutRepeats(IReadOnlyList<ClipboardSpan> spans)
     {
         var (kept, last) = (new List<ClipboardSpan>(), new Dictionary<string, int>());
         foreach (var span in spans)
         {
-            var marker = ClipboardModifierBindMap.GetSchema(span.Modifier)?.Markdown?.OpenMarker ?? "";
+            var form = ClipboardModifierBindMap.GetSchema(span.Modifier)?.Markdown;
+            var marker = form?.Kind is MarkdownSyntaxKind.Link ? $"[{span.Parameter}" : form?.OpenMarker ?? "";
             if (marker.Length > 0 && last.TryGetValue(marker, out var i) && kept[i] is var known && known.End >= span.Offset)
                 kept[i] = known.At(known.Offset, Math.Max(known.End, span.End));
-            else
+            else if (marker.Length > 0 || span.IsAtomic || CompositeParseRule.FindLeaf<MarkdownListParseRule>(span.Rule) is not null)
             {
                 last[marker] = kept.Count;
                 kept.Add(span);
