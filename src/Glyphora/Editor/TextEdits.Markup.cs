@@ -173,7 +173,8 @@ partial class TextEdits
         var (before, first) = (partText.ToString(), lines.start);
         var isTyped = shape.Inserted > 0 && annotations.Count == 0;
         var read = new EditedMarkup(
-            editor.InputParser, part, before, splice with { Index = shape.Start - first }, annotations, FindMarkerPutOff(shape) - first, isPasted: reason is EditReasons.Paste);
+            editor.InputParser, part, before, splice with { Index = shape.Start - first }, annotations, FindMarkerPutOff(shape) - first,
+            isLiteral: reason is EditReasons.Paste || editor.TypingMarkup is TypingMarkupPolicy.Literal);
         if (isTyped && read.MarkerTooSoon is { } sign && !ChangesLayout(splice, shape, added: null))
         {
             markerPutOff = (first + sign, changeCount + 1);

@@ -40,6 +40,9 @@ sealed class StandingMarkup
             if (annotation.sourceRule is MathParseRule && !string.IsNullOrEmpty(annotation.prefix)) formulas.Add(places[annotation.start]);
         }
         formulas.Sort();
+        // Before markup, a backslash is written twice.
+        for (var i = 0; i + 1 < places.Length; i++)
+            if (places[i] + 2 == projection.Before[i + 1] && source[places[i]] == '\\') replaced.Add(i);
     }
 
     /// <summary>Tells whether the marker of a list item, whose last sign stands at a place of the text, was there as text before the typing.</summary>
@@ -49,7 +52,7 @@ sealed class StandingMarkup
     public bool HasCode { get; init; }
 
     /// <summary>Nothing completes any markup.</summary>
-    public bool IsPasted { get; init; }
+    public bool IsLiteral { get; init; }
 
     /// <summary>
     /// Only markup that the typing completes is new. What could be read as markup and was text, as "1. " at the start of a heading, whose own markup isn't here,
@@ -62,7 +65,7 @@ sealed class StandingMarkup
     {
         if (!range.HasMarkup || rule is TabularParseRule) return false;
         var isText = IsText(range.openStart);
-        if (isText && IsPasted) return true;
+        if (isText && IsLiteral) return true;
         // Only the backtick behind those that ended code makes a longer end of them.
         if (isText && rule is CodeSpanRule && range.closeStart < edit.Start && IsTyped(range.closeEnd - 1)) return false;
         // Code that goes on beyond its cell would take the end of that along, and of the table. So would a formula.

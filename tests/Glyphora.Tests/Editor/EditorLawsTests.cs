@@ -142,6 +142,13 @@ public sealed partial class EditorLawsTests : EditorFixture
             (
                 0, ["the old ferry", "<i>all slanted</i>"],
                 [new("put on", 0, 7, "bold"), new("put on", 4, 13, "italic"), new("delete", 13, 14), new("copy", 0, 16, "markdown", Place: 30)]),
+            (4, ["[home](x.org) page"], [new("type odd", 0, 0, "<b>"), new("type odd", 3, 3, "</b>x"), new("undo", 0, 0)]),
+            (6, ["a\\[a+b\\]b", "[home](x.org) page"], [new("type", 3, 8, "\\o/")]),
+            (6, ["\\begin{tabular}{ll}Tea&2\\\\Milk&1\\end{tabular}", "a\\[a+b\\]b"], [new("type odd", 14, 14, "\\"), new("copy", 6, 8, "plain", Place: 1, Over: 7)]),
+            (6, ["a <b>bold</b> <i>word</i>"], [new("put on", 0, 10, "color red"), new("copy", 4, 11, "markdown", Place: 11)]),
+            (
+                2, ["# A *title*"],
+                [new("type odd", 7, 7, "<u>x</u>"), new("undo", 0, 0), new("copy", 9, 10, "plain", Place: 14), new("no markup", 0, 0), new("enter", 15, 15)]),
         ]) Assert.Null(players[kind].Play(lines, deeds));
     }
 
@@ -199,7 +206,7 @@ public sealed partial class EditorLawsTests : EditorFixture
                     var expected = deed.Do(Field, page);
                     if (readsMarkup && deed.Name == "type odd" && deed.Start == deed.End) expected = page.TypeMarkup(Math.Min(deed.Start, page.Length), deed.Text);
                     // Which line ends a table shares with a heading or a formula is for the editor to say.
-                    if (Kind.KnowsAll && page.HasTable) expected = null;
+                    if (Kind.KnowsAll && (page.HasTable || expected?.HasMarkersInWord == true)) expected = null;
                     var before = page;
                     page = Read(Field);
                     said.AppendLine(Describe(page)).AppendLine(Field.Text);

@@ -279,6 +279,12 @@ sealed class Page(Sign[] signs)
     public bool HasLineOfItem => signs.Any(static sign => sign.Marker == Sign.GoesOn);
     public bool HasBlock => signs.Any(static sign => sign.Marker == Sign.Cell || sign.IsDisplayed);
 
+    /// <summary>Whether both ends within a word, what is struck out and what is slanted or bold: of two markers there, one would be text.</summary>
+    public bool HasMarkersInWord => signs.Zip(signs.Skip(1)).Any(static pair => EndsAsBoth(pair.First, pair.Second) || EndsAsBoth(pair.Second, pair.First));
+
+    static bool EndsAsBoth(Sign styled, Sign plain) => plain.IsOfWord
+        && styled.Styles.Except(plain.Styles).Intersect(["strikethrough", "italic", "bold"]).ToArray() is { Length: > 1 } styles && styles.Contains("strikethrough");
+
     public bool HasTable => signs.Any(static sign => sign.Marker == Sign.Cell);
     public bool HasItem => signs.Any(static sign => Sign.IsOfList(sign.Marker));
 

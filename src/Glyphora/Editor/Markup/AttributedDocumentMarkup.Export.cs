@@ -67,8 +67,8 @@ static partial class AttributedDocumentMarkup
         /// <summary>Where in the output a space of the text was written last; markup that takes the spaces behind it along; and such that can have options.</summary>
         int spaceEnd = -1, cellStart = -1, rowStart = -1;
 
-        /// <summary>Where in the output a style began or ended last.</summary>
-        int styleEdge = -1;
+        /// <summary>Where in the output a style began or ended last, and a displayed formula.</summary>
+        int styleEdge = -1, formulaEnd = -1;
 
         /// <summary>The last LaTeX command that ends in its name, and where in the output.</summary>
         (SourceAnnotation Markup, int End) command = (default, -1);
@@ -334,8 +334,7 @@ static partial class AttributedDocumentMarkup
             // The spaces before a block are text unless they begin the line of the markup, too.
             var isIndented = styleEdge == output.Length && piece.IsOfBlock && (position == 0 || UnicodeData.IsMandatoryBreakChar(CharAt(position - 1)));
             output.Append(isBeforeDigit ? $@"\({piece.prefix![1..^1]}\)" : isIndented ? piece.prefix!.TrimStart(' ', '\t') : piece.prefix);
-            // Of the backslashes behind a displayed formula, the first two belong to it.
-            if (piece is { IsObject: true, IsOfBlock: true } && tableDepth == 0 && text.AsSpan(IndexOf(piece.end)).TrimStart('\u2028') is ['\\', ..]) output.Append(@"\\");
+            if (piece is { IsObject: true, IsOfBlock: true }) formulaEnd = output.Length;
             if (TableEdits.EndsRow(piece)) rowEnd = output.Length;
             if (tableDepth == 0 && piece.TableMarkup?.StartsWith(@"\end{", StringComparison.Ordinal) == true) tableEnd = output.Length;
             if ((piece.sourceRule ?? piece.rule) is TabularParseRule or LatexTextRule && LatexSyntax.EndsInCommand(piece.prefix)) command = (piece, output.Length);
@@ -368,19 +367,20 @@ static partial class AttributedDocumentMarkup
             // A style that begins in a table doesn't begin before it.
             for (var i = first; i < nextPiece; i++)
                 if (pieces[i].IsAtomic && IsEmpty(i)) WriteAtomic(pieces[i]);
-            TransitionStack();
-
-            // The longer ones come first: markup that has no end, then markup that has no content.
+            // The longer ones come first: markup that has no end, then markup that has no content. In a link or in code, that would be text.
             for (var i = first; i < nextPiece; i++)
                 if (pieces[i] is { BeginsLine: false, IsAtomic: false } && (IsEmpty(i) || pieces[i].suffix == "")) output.Append(pieces[i].prefix);
             for (var i = nextPiece - 1; i >= first; i--)
                 if (IsEmpty(i)) output.Append(pieces[i].suffix);
+            TransitionStack();
             if (replacement is null && charIndex < text.Length
                 && (text[charIndex] is ' ' or '\t' && cellStart == output.Length || text[charIndex] is '[' or '*' && rowStart == output.Length))
                 output.Append(TabularParseRule.Nothing);
             // Right behind a table, spaces and a comment are no text, but on the next line they are. Who types a table types a space between that and the words behind it.
             if (replacement is null && tableEnd == output.Length && output[^1] != '\n' && charIndex < text.Length
                 && (text[charIndex] is '%' || includesStyles && text[charIndex] is ' ' or '\t')) output.Append('\n');
+            // Of the backslashes behind a displayed formula, the first two belong to it.
+            if (formulaEnd == output.Length && tableDepth == 0 && replacement?.IsThing != true && text.AsSpan(charIndex) is ['\\', ..]) output.Append(@"\\");
             if (command.End == output.Length) EndCommand(replacement is { } thing ? thing.prefix : text.AsSpan(charIndex));
             return replacement;
 

@@ -24,9 +24,9 @@ sealed class EditedMarkup
     /// <param name="splice">The edit.</param>
     /// <param name="inserted">The annotations that come with its text.</param>
     /// <param name="newMarker">The place of a list item's marker that was text only until this edit.</param>
-    /// <param name="isPasted">What comes as text stays that, also beside a marker.</param>
+    /// <param name="isLiteral">What comes as text stays that, also beside a marker.</param>
     public EditedMarkup(
-        AttributeParser? parser, AttributedDocument document, string before, in TextSplice splice, List<SourceAnnotation> inserted, int? newMarker, bool isPasted)
+        AttributeParser? parser, AttributedDocument document, string before, in TextSplice splice, List<SourceAnnotation> inserted, int? newMarker, bool isLiteral)
     {
         (edit, escape) = (splice.Shape, document.Escape);
         var charStart = document.Text.CodepointToCharIndex(edit.Start);
@@ -51,7 +51,7 @@ sealed class EditedMarkup
             var written = AttributedDocumentMarkup.BuildSyntaxInputProjection(Edited, CollectionsMarshal.AsSpan(all), escape);
             var standing = new StandingMarkup(CollectionsMarshal.AsSpan(all), written, typed)
             {
-                WasMarker = WasMarker, HasCode = parser?.HasCode == true, IsPasted = isPasted,
+                WasMarker = WasMarker, HasCode = parser?.HasCode == true, IsLiteral = isLiteral,
             };
             var text = AttributedDocumentMarkup.Import(parser, written.Source, Annotations, out var places, standing);
             if (loose.Count > 0) LeaveOpen(loose.ConvertAll(position => places.ToDocument(SourceMap.At(written.After, position))));
