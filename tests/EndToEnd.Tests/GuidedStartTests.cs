@@ -151,7 +151,7 @@ public sealed class GuidedStartTests : IDisposable
         FollowTo(game, 2);
         game.WaitUntil(static () => PlayedGame.Find<GameplayTutorialFieldController>()!.PrimarySelectedCell is not null, "for the board", seconds: 20);
         var level = LevelId;
-        game.Host.Type(game.Field.LevelData!.GetCurrentLevelVariant()!.CurrentTextOriginal, lettersPerSecond: 3);
+        game.Host.Type(game.Field.LevelData!.GetCurrentLevelVariant()!.CurrentTextOriginal, lettersPerSecond: 1);
         Assert.Equal((true, level), (game.Field.IsFieldCompleted(), LevelId));
         game.Press(Key.Return);
         game.WaitUntil(() => LevelId != level, "for the next level", seconds: 2);

@@ -101,7 +101,7 @@ public abstract class BaseGameplayTutorialLevel(GameplayTutorialStep step) : IGa
 
     async Task HideTutorialPanel(float delay)
     {
-        await Task.WhenAny(Wait.Seconds(delay, m_end.Token).AsTask(), WaitForHurry(delay));
+        await Task.WhenAny(WaitForReader(delay), WaitForHurry(delay));
         m_end.Token.ThrowIfCancellationRequested();
         ResetAttemptsCount();
         m_dataModel.IsLevelRestart = false;
@@ -109,6 +109,18 @@ public abstract class BaseGameplayTutorialLevel(GameplayTutorialStep step) : IGa
         m_uiManager.HidePanel<GameplayTutorialPanel>(hidden.SetResult);
         Languages?.HideDropdownWidget();
         await hidden.Task.WaitAsync(m_end.Token);
+    }
+
+    /// <summary>Who still types the saying to its end would go on with it on the next board.</summary>
+    async Task WaitForReader(float delay)
+    {
+        var typed = Wait.Seconds(delay / 2, m_end.Token).AsTask();
+        do
+        {
+            await typed;
+            typed = Wait.Until(static () => TutorialKeys.HasTyped, m_end.Token).AsTask();
+        }
+        while (await Task.WhenAny(typed, Wait.Seconds(delay / 2, m_end.Token).AsTask()) == typed);
     }
 
     /// <summary>Who has read the saying clicks, or presses a key. Letters and the spaces between them were typed along, to the end of the saying.</summary>
