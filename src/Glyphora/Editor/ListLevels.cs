@@ -65,12 +65,8 @@ sealed class ListLevels
     }
 
     /// <summary>How far the nearest item that lies below another is indented from that.</summary>
-    int FindStep(int item)
-    {
-        var steps = Enumerable.Range(0, items.Count).Where(i => FollowsOn(i) && before[i] > before[i - 1]).ToList();
-        var nearest = steps.FindLast(i => i <= item) is > 0 and var last ? last : steps.FirstOrDefault();
-        return nearest > 0 ? before[nearest] - before[nearest - 1] : 1;
-    }
+    int FindStep(int item) => Enumerable.Range(0, items.Count).Where(i => FollowsOn(i) && before[i] > before[i - 1])
+        .OrderBy(i => i > item).ThenBy(i => Math.Abs(i - item)).Select(i => before[i] - before[i - 1]).FirstOrDefault(1);
 
     void FindChanges()
     {
@@ -88,10 +84,9 @@ sealed class ListLevels
     }
 
     /// <summary>That of others on its level, or one of the kind that the text has.</summary>
-    string? FindIndent(int item)
+    string FindIndent(int item)
     {
         var level = after[item];
-        if (level == before[item]) return null;
         for (var i = item; FollowsOn(i); i--)
             if (before[i - 1] == level) return MarkdownListParseRule.IndentOf(items[i - 1]);
         for (var i = item + 1; i < items.Count && FollowsOn(i); i++)

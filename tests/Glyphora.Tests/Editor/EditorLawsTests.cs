@@ -114,6 +114,8 @@ public sealed partial class EditorLawsTests : EditorFixture
             (2, ["", "- <b>bread</b>", "the old ferry"], [new("put on", 13, 18, "underline"), new("delete", 7, 14)]),
             (2, ["- tea", "a word"], [new("backspace", 5, 5)]),
             (2, ["- tea", "- <b>bread</b>"], [new("copy", 3, 9, "markdown", 9)]),
+            (2, ["- tea", "- <b>bread</b>"], [new("put on", 0, 6, "bold"), new("copy", 1, 9, "html", 9)]),
+            (6, [@"# Two\- "], [new("no markup", 0, 0), new("enter", 3, 3)]),
             (2, ["a <b>word</b>", @"\- tea"], [new("no markup", 0, 0), new("copy", 2, 11, "markdown")]),
             (4, ["<color=red>[red](y.org)</color>", "to <b>[the](x.org) sea</b>"], [new("put on", 8, 13, "bold"), new("delete", 0, 10)]),
             (5, [@"\begin{tabular}{ll}x&y\end{tabular}", "the old ferry"], [new("type", 0, 3, "sea")]),

@@ -192,6 +192,8 @@ sealed class Page(Sign[] signs)
         var marker = signs[EndOfLine(start)].Marker;
         if (Sign.IsOfList(marker) && copy.Lines.All(static line => line.Marker == ""))
             pasted = [.. pasted.Select((sign, i) => sign.Text == "" || sign.EndsLine && (i == 0 || !pasted[i - 1].EndsLine) ? sign with { Marker = marker } : sign)];
+        // What is left of an item behind them is one, too.
+        else if (Sign.IsOfList(marker) && pasted.Length > 1 && pasted[^2].EndsLine && !signs[end].EndsLine) pasted[^1] = pasted[^1] with { Marker = marker };
         return Replace(start, end, pasted[..^1], pasted[^1].Marker);
     }
 

@@ -313,17 +313,22 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
             if (one.Label is { } label && !taken.Add(label)) one = one.WithLabel(null);
     }
 
-    /// <summary>As each Enter that is typed in a list begins another item, so does each line that is pasted there, unless it brings a list or a table of its own.</summary>
+    /// <summary>
+    /// As each Enter that is typed in a list begins another item, so does each line that is pasted there, unless it brings a list or a table of its own. But what is left of
+    /// the line behind that is one.
+    /// </summary>
     void AddItems(in InputEdit edit, List<SourceAnnotation> annotations)
     {
-        if (edit.text?.Contains('\n') != true || annotations.Exists(static one => one.BeginsLine || one.IsOfBlock)) return;
+        if (edit.text?.Contains('\n') != true || annotations.Exists(static one => one.IsOfBlock)) return;
         if (document.FindItemAt(edit.insertCodepointIndex) is not { } item) return;
-        var (place, lines) = (0, edit.text.Split('\n'));
+        var (place, lines, bringsList) = (0, edit.text.Split('\n'), annotations.Exists(static one => one.BeginsLine));
+        var isParted = document.Text.GetCodepointAt(edit.insertCodepointIndex + edit.replacedCodepoints) is not (0 or '\n');
         for (var i = 0; i < lines.Length; i++)
         {
             var end = place + Utf16.CountCodepoints(lines[i]);
             // Blank lines part paragraphs; but behind the last line end, somebody goes on writing.
-            if (i == 0 ? item.start == edit.insertCodepointIndex : lines[i] != "" || i == lines.Length - 1) annotations.Add(item with { start = place, end = end });
+            if (bringsList ? isParted && i == lines.Length - 1 && lines[i] == ""
+                : i == 0 ? item.start == edit.insertCodepointIndex : lines[i] != "" || i == lines.Length - 1) annotations.Add(item with { start = place, end = end });
             place = end + 1;
         }
     }
