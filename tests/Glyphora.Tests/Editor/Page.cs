@@ -215,6 +215,7 @@ sealed class Page(Sign[] signs)
         var above = new Stack<int>();
         return new([.. signs.Select(sign =>
         {
+            if (sign is { EndsLine: true, Marker: "" }) above.Clear();
             if (!Sign.IsOfList(sign.Marker)) return sign;
             while (above.TryPeek(out var level) && level >= Sign.LevelOf(sign.Marker)) above.Pop();
             above.Push(Sign.LevelOf(sign.Marker));
