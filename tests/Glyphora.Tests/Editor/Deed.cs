@@ -108,23 +108,27 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
         var (start, end) = (Math.Min(Place, field.CodepointCount), Math.Min(Place + Over, field.CodepointCount));
         field.Select(start, end);
         // Without styles, a text is copied as text alone.
-        var isStyled = copy.Has() || copy.HasItem;
+        var isStyled = copy.Has() || copy.HasItem || copy.HasTable;
         var format = Text == "html" && isStyled ? ClipboardFormat.Html : Text == "markdown" && isStyled ? ClipboardFormat.Markdown : ClipboardFormat.PlainText;
         if (Text == "") field.Paste();
         else field.PasteFromItems([new(format, GlyphoraClipboard.Provider.GetText(format)!)]);
+        if (Text is "" or "html" && page.AreRows(Start, End)) return start == end && !copy.LosesByFormats ? page.PasteRows(start, WithStylesOf(Text, copy)) : null;
         // What becomes of lines in a table is for nobody to say, nor what takes the place of some.
         if (page.HasBlock && (copy.HasLines || page.HasCells(start, end))) return null;
         // Nor which of several items goes on with which of several lines.
         if (page.HasLevels(start, end) || copy.HasLines && (page.HasItems(start, end) || page.HasBlankAt(end))) return null;
         if (Text == "") return page.Paste(start, end, copy);
         var isOther = Text == "plain" && copy.HasLines || copy.LosesByFormats || copy.Length == page.Length;
-        return isOther ? null : page.Paste(start, end, (Text == "html" ? copy.WithLevelsOfItsOwn() : copy).Only(Text switch
-        {
-            "plain" => [],
-            "markdown" => ["bold", "italic", "strikethrough", "link"],
-            _ => ["bold", "italic", "strikethrough", "link", "underline", "color"],
-        }));
+        return isOther ? null : page.Paste(start, end, WithStylesOf(Text, Text == "html" ? copy.WithLevelsOfItsOwn() : copy));
     }
+
+    static Page WithStylesOf(string format, Page copy) => format switch
+    {
+        "" => copy,
+        "plain" => copy.Only(),
+        "markdown" => copy.Only("bold", "italic", "strikethrough", "link"),
+        _ => copy.Only("bold", "italic", "strikethrough", "link", "underline", "color"),
+    };
 
     BaseModifier Exemplar => Sign.KindOf(Text) switch
     {

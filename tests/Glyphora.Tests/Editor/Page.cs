@@ -197,6 +197,21 @@ sealed class Page(Sign[] signs)
         return Replace(start, end, pasted[..^1], pasted[^1].Marker);
     }
 
+    /// <summary>Whether a range has several cells of a table, and begins with the first of a row.</summary>
+    public bool AreRows(int start, int end) =>
+        start < Length && IsInTable(start) && BeginsRow(start) && signs[start..Math.Min(end, Length)] is var cells && cells.Any(static sign => sign.EndsCell) && cells.All(static sign => sign.Text != "\n");
+
+    /// <summary>Beside other text, rows become a table on lines of its own, with a cell in each of its columns. Null in another one, and right beside it.</summary>
+    public Page? PasteRows(int place, Page rows)
+    {
+        if (IsInTable(place) || BeginsBehindTable(place) || EndsBesideTable(place) || Around(place).Length > 0) return null;
+        var cells = rows.signs[..^1].ToList();
+        var (columns, last) = (cells.TakeWhile(static sign => sign.Text != @" \\ ").Count(static sign => sign.EndsCell), cells.FindLastIndex(static sign => sign.Text == @" \\ "));
+        if (last >= 0) cells.AddRange(Enumerable.Repeat(new Sign(" & ", [], Marker: Sign.Cell), columns - cells[(last + 1)..].Count(static sign => sign.EndsCell)));
+        var end = new Sign("\n", [], Marker: Sign.Cell);
+        return new([.. signs[..place], .. BeginsLine(place) ? [] : (Sign[])[new("\n", [])], .. cells, end, .. signs[(signs[place].Text == "\n" ? place + 1 : place)..]]);
+    }
+
     /// <summary>A line comes with its marker, but not if it is one among others.</summary>
     public Page Copy(int start, int end)
     {
@@ -301,7 +316,7 @@ sealed class Page(Sign[] signs)
     public bool HasMarkers => signs.Count(static sign => sign.Text is ['`' or '*' or '~' or '$' or '<' or '[' or '\\']) > 1;
     public bool HasFormula => signs.Any(static sign => sign.IsFormula);
     public bool Has() => CountKinds() > 0;
-    public int CountKinds() => signs.SelectMany(static sign => sign.Styles).Select(Sign.KindOf).Distinct().Count();
+    public int CountKinds() => signs.Where(static sign => !sign.EndsLine).SelectMany(static sign => sign.Styles).Select(Sign.KindOf).Distinct().Count();
 
     /// <summary>Between another letter and code or a link, a marker like "~~" is text.</summary>
     bool EndsThing(int place, int next) =>
