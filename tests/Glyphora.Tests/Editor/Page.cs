@@ -198,16 +198,27 @@ sealed class Page(Sign[] signs)
     }
 
     /// <summary>Whether a range has several cells of a table, and begins with the first of a row.</summary>
-    public bool AreRows(int start, int end) =>
-        start < Length && IsInTable(start) && BeginsRow(start) && signs[start..Math.Min(end, Length)] is var cells && cells.Any(static sign => sign.EndsCell) && cells.All(static sign => sign.Text != "\n");
+    public bool AreRows(int start, int end) => start < Length && IsInTable(start) && BeginsRow(start)
+        && IsInOneTable(start, Math.Min(end, Length)) && signs[start..Math.Min(end, Length)].Any(static sign => sign.EndsCell);
 
-    /// <summary>Beside other text, rows become a table on lines of its own, with a cell in each of its columns. Null in another one, and right beside it.</summary>
+    /// <summary>
+    /// Beside other text, rows become a table on lines of its own, with a cell in each of its columns. At the start or the end of a row in another one, they are rows of that. Null
+    /// elsewhere in one, and right beside it; and with lines in a cell, which nobody could tell from rows.
+    /// </summary>
     public Page? PasteRows(int place, Page rows)
     {
-        if (IsInTable(place) || BeginsBehindTable(place) || EndsBesideTable(place) || Around(place).Length > 0) return null;
+        var isInTable = IsInTable(place);
+        if (!isInTable && (BeginsBehindTable(place) || EndsBesideTable(place)) || Around(place).Length > 0 || rows.signs.Any(static sign => sign.Text == " / ")) return null;
         var cells = rows.signs[..^1].ToList();
         var (columns, last) = (cells.TakeWhile(static sign => sign.Text != @" \\ ").Count(static sign => sign.EndsCell), cells.FindLastIndex(static sign => sign.Text == @" \\ "));
         if (last >= 0) cells.AddRange(Enumerable.Repeat(new Sign(" & ", [], Marker: Sign.Cell), columns - cells[(last + 1)..].Count(static sign => sign.EndsCell)));
+        if (isInTable)
+        {
+            var (first, behind, border) = (RowAt(place).First, RowAt(place).Last, new Sign(@" \\ ", [], Marker: Sign.Cell));
+            if (signs[first..behind].All(static sign => sign.EndsCell) || signs[first..behind].Count(static sign => sign.EndsCell) != columns) return null;
+            return BeginsRow(place) ? new([.. signs[..place], .. cells, border, .. signs[place..]])
+                : EndsRow(place) ? new([.. signs[..place], border, .. cells, .. signs[place..]]) : null;
+        }
         var end = new Sign("\n", [], Marker: Sign.Cell);
         return new([.. signs[..place], .. BeginsLine(place) ? [] : (Sign[])[new("\n", [])], .. cells, end, .. signs[(signs[place].Text == "\n" ? place + 1 : place)..]]);
     }
@@ -273,7 +284,7 @@ sealed class Page(Sign[] signs)
         signs[place + 1].Text == " " && (BeginsLine(place) || IsBlank(place - 1) || signs[place - 1].Text is "\\" or [>= '0' and <= '9']);
 
     /// <summary>Right behind a formula, blanks may be a part of its markup.</summary>
-    bool IsOfFormula(int place) => signs[place].Text is " " or Sign.OnlyShown && place > 0 && (signs[place - 1].IsDisplayed || IsOfFormula(place - 1));
+    bool IsOfFormula(int place) => signs[place].Text is " " or "\t" or Sign.OnlyShown && place > 0 && (signs[place - 1].IsDisplayed || IsOfFormula(place - 1));
 
     public bool IsInTable(int place) => signs[EndOfLine(place)].Marker == Sign.Cell;
 

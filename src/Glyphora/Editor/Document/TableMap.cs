@@ -80,7 +80,7 @@ sealed class TableMap
     public bool HasCellAt(int place) => FindCellAt(place) is not null;
 
     /// <summary>Whether a selection lies in cells or a caption, and isn't the whole of a table.</summary>
-    public bool HasInside(int start, int end) => HasCellAt(start) && FindWhole(start, end).Count == 0;
+    public bool HasInside(int start, int end) => HasCellAt(start) && !FindWhole(start, end).Exists(table => table.Contains(start));
 
     /// <summary>The rule of the table in a cell of which a text is put; null for one outside, in a caption, in place of the table, or that begins a line beside it.</summary>
     public ParseRule? FindRuleOfCell(int place, int removed, string text)

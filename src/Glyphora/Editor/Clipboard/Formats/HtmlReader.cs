@@ -86,7 +86,8 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         }
     }
 
-    readonly bool isInTable = context.Editable is { } editor && editor.Document.Tables.FindAround(editor.markupView.ToDocument(editor.Selection)) is not null;
+    readonly bool isInTable = context.Editable is { } editor
+        && editor.markupView.ToDocument(editor.Selection) is var place && editor.Document.Tables.HasInside(place.Start, place.End);
 
     int place, preDepth;
 
@@ -135,7 +136,7 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         var isAllOfIt = tables is [{ Start: 0 } only] && only.End == text.Length;
         if (isAllOfIt && PasteAnnotations.IntoTable(PasteAnnotations.FillRows(content, tables).Content, context.Editable) is { } cells) return cells;
         tables.RemoveAll(table => !output.ToString(table.Start, table.End - table.Start).Contains('\t'));
-        return PasteAnnotations.WithTables(content, tables, rule, context.Editable?.InputParser);
+        return isInTable ? content : PasteAnnotations.WithTables(content, tables, rule, context.Editable?.InputParser);
     }
 
     static HtmlElementKind KindOf(string name) => name switch
