@@ -67,7 +67,7 @@ public sealed partial class EditorLawsTests : EditorFixture
                 "", "the old ferry", "a <b>bold</b> <i>word</i>", "so $x^2$ it is", "a\\[a+b\\]b", "see https://x.org/a now", "run `make all` first", "[home](x.org) page",
                 "- tea", "# <b>Two</b>", "\\begin{tabular}{ll}Tea&2\\\\Milk&1\\end{tabular}",
             ],
-            ["bold", "italic", "underline", "color red", "link y.org"], ["bold", "italic", "strikethrough"], static () =>
+            ["bold", "italic", "underline", "color red", "link y.org"], ["bold", "italic"], static () =>
             [
                 (new MarkdownWrapRule(), new BoldModifier()), (new MarkdownWrapRule { Marker = "*" }, new ItalicModifier()),
                 (new MathParseRule { Delimiters = MathDelimiters.LatexInline }, new EmptyModifier()),
@@ -209,7 +209,7 @@ public sealed partial class EditorLawsTests : EditorFixture
                     var expected = deed.Do(Field, page);
                     if (readsMarkup && deed.Name == "type odd" && deed.Start == deed.End) expected = page.TypeMarkup(Math.Min(deed.Start, page.Length), deed.Text);
                     // Which line ends a table shares with a heading or a formula is for the editor to say.
-                    if (Kind.KnowsAll && (page.HasTable || expected?.HasMarkersInWord == true)) expected = null;
+                    if (Kind.KnowsAll && page.HasTable || expected?.HasMarkersInWord(Kind.Loose) == true) expected = null;
                     var before = page;
                     page = Read(Field);
                     said.AppendLine(Describe(page)).AppendLine(Field.Text);

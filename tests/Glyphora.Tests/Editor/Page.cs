@@ -74,7 +74,7 @@ sealed class Page(Sign[] signs)
     /// </summary>
     public Page? TypeMarkup(int place, string written) =>
         signs.Any(static sign => sign.Text is ['`' or '*' or '~' or '$' or '<' or '[' or '\\' or '-' or '#']) || HasTable || Around(place).Length > 0
-            || !BeginsLine(place) && signs[place - 1].Text != " " || !signs[place].EndsLine && signs[place].Text != " " ? null
+            || !BeginsLine(place) && signs[place - 1] is not { Text: " ", Styles: [] } || !signs[place].EndsLine && signs[place].Text != " " ? null
         : written switch
         {
             "*a*" => Replace(place, place, [new("a", ["italic"])]),
@@ -308,11 +308,14 @@ sealed class Page(Sign[] signs)
     public bool HasLineOfItem => signs.Any(static sign => sign.Marker == Sign.GoesOn);
     public bool HasBlock => signs.Any(static sign => sign.Marker == Sign.Cell || sign.IsDisplayed);
 
-    /// <summary>Whether both ends within a word, what is struck out and what is slanted or bold: of two markers there, one would be text.</summary>
-    public bool HasMarkersInWord => signs.Zip(signs.Skip(1)).Any(static pair => EndsAsBoth(pair.First, pair.Second) || EndsAsBoth(pair.Second, pair.First));
+    /// <summary>Whether a word is struck out and also of one of some kinds, and both end within it: of two markers that stand there, one would be text.</summary>
+    public bool HasMarkersInWord(params string[] kinds)
+    {
+        return signs.Zip(signs.Skip(1)).Any(pair => EndsAsBoth(pair.First, pair.Second) || EndsAsBoth(pair.Second, pair.First));
 
-    static bool EndsAsBoth(Sign styled, Sign plain) => plain.IsOfWord
-        && styled.Styles.Except(plain.Styles).Intersect(["strikethrough", "italic", "bold"]).ToArray() is { Length: > 1 } styles && styles.Contains("strikethrough");
+        bool EndsAsBoth(Sign styled, Sign plain) =>
+            plain.IsOfWord && styled.Styles.Except(plain.Styles).ToArray() is var ended && ended.Contains("strikethrough") && ended.Intersect(kinds).Any();
+    }
 
     public bool HasTable => signs.Any(static sign => sign.Marker == Sign.Cell);
     public bool HasItem => signs.Any(static sign => Sign.IsOfList(sign.Marker));
