@@ -320,8 +320,9 @@ sealed class Page(Sign[] signs)
     public bool HasTable => signs.Any(static sign => sign.Marker == Sign.Cell);
     public bool HasItem => signs.Any(static sign => Sign.IsOfList(sign.Marker));
 
-    /// <summary>What becomes of headings, and of blanks and line ends at the edges, is for each format to say.</summary>
-    public bool LosesByFormats => HasFormula || HasLineOfItem || HasBlankAt(0) || Length > 0 && signs[Length - 1].EndsLine || signs.Any(static sign => sign.Marker is ['#', ..]);
+    /// <summary>What becomes of headings, of blanks that begin a line and of a line end behind all, is for each format to say.</summary>
+    public bool LosesByFormats =>
+        HasFormula || HasLineOfItem || Enumerable.Range(0, Length).Any(IsBlank) || Length > 0 && signs[Length - 1].EndsLine || signs.Any(static sign => sign.Marker is ['#', ..]);
 
     public bool HasBlankAt(int place) => signs[place].Text == " ";
     public bool HasLines => signs[..^1].Any(static sign => sign.EndsLine || sign.Text is " / " or "\t" or Sign.OnlyShown);
