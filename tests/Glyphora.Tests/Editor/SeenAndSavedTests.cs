@@ -179,6 +179,15 @@ public sealed class SeenAndSavedTests : EditorFixture
                 }
     }
 
+    /// <summary>Behind the space, "~~" would end nothing.</summary>
+    [Fact]
+    public void TheLineThroughWordsHasNoGapWhereAColourEnds()
+    {
+        editor = Open("<color=red>one two </color>three");
+        editor.SetStyle<StrikethroughModifier>(4, 13, on: true);
+        Assert.Equal("<color=red>one </color>~~<color=red>two </color>three~~", editor.Text);
+    }
+
     [Theory]
     [InlineData("[net](sea)!", "[n](sea)<b>[e*t](sea)</b>!")]
     [InlineData("<noparse>net</noparse>!", "<noparse>n</noparse><b><noparse>e*t</noparse></b>!")]
