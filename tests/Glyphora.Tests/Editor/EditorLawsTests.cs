@@ -152,6 +152,7 @@ public sealed partial class EditorLawsTests : EditorFixture
             (
                 2, ["# A *title*"],
                 [new("type odd", 7, 7, "<u>x</u>"), new("undo", 0, 0), new("copy", 9, 10, "plain", Place: 14), new("no markup", 0, 0), new("enter", 15, 15)]),
+            (7, ["<b>1</b>. ~~ x~~"], [new("no markup", 0, 0), new("delete", 5, 6)]),
         ]) Assert.Null(players[kind].Play(lines, deeds));
     }
 
