@@ -80,9 +80,9 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
             case "take off":
                 field.SetStyle(Exemplar, null, start, end, on: false);
                 return page.TakeOff(start, end, Sign.KindOf(Text));
-            // Nobody puts a piece of a table into a cell, but for whole rows.
-            case "copy" or "cut" when start == end || page.HasCells(start, end) && !(Name == "copy" && Text is "" or "html" && page.AreRows(start, end))
-                && page.IsInTable(Name == "cut" ? start : Math.Min(Place, page.Length)): return page;
+            // Nobody puts a piece of a table into a cell, but rows beside others.
+            case "copy" or "cut" when start == end || page.HasCells(start, end) && page.IsInTable(Name == "cut" ? start : Math.Min(Place, page.Length))
+                && !(Name == "copy" && Text is "" or "html" && page.AreRows(start, end) && page.IsBesideRow(Math.Min(Place, page.Length))): return page;
             case "copy":
                 field.Copy();
                 return Paste(field, page, page.Copy(start, end));

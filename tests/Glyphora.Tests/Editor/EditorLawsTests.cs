@@ -16,7 +16,7 @@ public sealed partial class EditorLawsTests : EditorFixture
 
     const int SessionLength = 12;
 
-    static readonly string[] Words = ["x", "sea", " ", "two words", "e\u0301", "😀", "5 < 6", "a, b", "(!)", "\\o/"];
+    static readonly string[] Words = ["x", "sea", " ", "two words", "e\u0301", "😀", "5 < 6", "a, b", "(!)", "\\o/", "[", "x]"];
 
     static readonly string[] OddWords =
         ["<b>", "</b>x", "*a*", "2*3", "~~", "**b**", "- ", "# ", "\\", "<u>x</u>", "5%", "&", "{", "`", "`x`", "$", "$x$", "https://x.org"];

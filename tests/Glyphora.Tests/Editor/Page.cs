@@ -421,6 +421,7 @@ sealed class Page(Sign[] signs)
 
     bool BeginsTable(int place) => place == 0 || signs[place - 1].Text == "\n";
     bool EndsTable(int place) => signs[place].Text is "\n" or "";
+    public bool IsBesideRow(int place) => BeginsRow(place) || EndsRow(place);
     bool BeginsRow(int place) => BeginsTable(place) || signs[place - 1].Text == @" \\ ";
     bool EndsRow(int place) => EndsTable(place) || signs[place].Text == @" \\ ";
 
@@ -487,8 +488,8 @@ sealed class Page(Sign[] signs)
     static IEnumerable<Sign> Letters(string text) => text.EnumerateRunes().Select(static letter => new Sign(letter.ToString(), []));
 
     /// <param name="loose">
-    /// The styles that a field can't give to a comma or a dash alone. There they don't matter, nor does any for a blank. Code can't end with a backtick, and formulas
-    /// are in some links.
+    /// The styles that a field can't give to a comma or a dash alone. There they don't matter, nor does any for a blank. Code can't end with a backtick, a link has no
+    /// bracket alone, and formulas are in some.
     /// </param>
     public string Describe(params ReadOnlySpan<string> loose)
     {
@@ -501,7 +502,7 @@ sealed class Page(Sign[] signs)
             if (sign.EndsLine || sign.Text is Sign.OnlyShown) look = [];
             else if (!string.IsNullOrWhiteSpace(sign.Text)) look = [.. sign.Styles.GroupBy(Sign.KindOf).Select(static kind => kind.Last()).Order()];
             if (!sign.EndsLine && (!sign.IsOfWord || EndsThing(i, i + 1) || i > 0 && EndsThing(i, i - 1)))
-                foreach (var kind in sign.Text is "`" || sign.IsFormula ? [.. loose, "highlight", "link"] : loose)
+                foreach (var kind in sign.Text is "`" or "[" or "]" || sign.IsFormula ? [.. loose, "highlight", "link"] : loose)
                     look = [.. look.Where(style => Sign.KindOf(style) != kind).Concat(last.Where(style => Sign.KindOf(style) == kind)).Order()];
             if (!look.SequenceEqual(last)) written.Append(last is [] ? "" : "]").Append(look is [] ? "" : $"[{string.Join(", ", look)}: ");
             if (BeginsLine(i)) written.Append(signs[EndOfLine(i)].Marker.Replace(' ', '·'));
