@@ -210,7 +210,7 @@ partial class TextEdits
         Announce(isText ? shape : documentShape);
         return (inserted, caret);
 
-        int Map(int place) => first + read.Map(place - first);
+        int Map(int place) => after == read.Edited ? place : first + read.Map(place - first);
 
         static string?[] ItemsOf(AttributedDocument lines) => [.. from one in lines.Annotations.ToArray() where one.BeginsLine select one.prefix];
     }

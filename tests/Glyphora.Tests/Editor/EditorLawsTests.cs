@@ -125,6 +125,7 @@ public sealed partial class EditorLawsTests : EditorFixture
             (2, ["2 \\= 3", "# A *title*"], [new("copy", 6, 12, Place: 2, Over: 7)]),
             (5, [@"\begin{tabular}{ll}x&y\end{tabular}", "0% of it"], [new("delete", 4, 5)]),
             (5, [@"\begin{tabular}{ll}Tea&2\\Milk&1\end{tabular}", @"\begin{tabular}{ll}Tea&2\\Milk&1\end{tabular}"], [new("copy", 0, 5, "html", 11, Over: 8)]),
+            (5, [@"\begin{tabular}{ll}Tea&2\end{tabular}", "the old ferry"], [new("copy", 0, 5, Place: 14), new("cut", 15, 16)]),
             (7, ["", "1. tea\n2. <b>milk</b>"], [new("type", 0, 5, "x")]),
             (7, ["1. a\n   1. b\n   2. c\n2. d", "the old ferry", "1. a\n   1. b\n   2. c\n2. d"], [new("delete", 4, 11), new("shift tab", 18, 24), new("shift tab", 3, 3)]),
             (
