@@ -71,7 +71,7 @@ public sealed partial class MarkdownListParseRule : ParseRule
         indent ??= IndentOf(item);
         var marker = MarkerOf(model is { } other && NumberOf(item.parameter) is null != number is null ? other : item);
         if (number is not null) marker = number.Value.ToString(CultureInfo.InvariantCulture) + marker[marker.AsSpan().IndexOfAny('.', ')')..];
-        return item with { prefix = indent + marker, parameter = number is null ? GetLevelString(level) : GetOrderedParam(level, number.Value), fullParameters = null };
+        return item with { prefix = indent + marker, parameter = ParameterOf(level, number), fullParameters = null };
     }
 
     /// <summary>What the item behind another one begins with.</summary>
@@ -143,6 +143,8 @@ public sealed partial class MarkdownListParseRule : ParseRule
 
     /// <summary>How far the line is indented that a text begins with; -1 for a blank one, which ends all items above it.</summary>
     internal static int FindIndent(ReadOnlySpan<char> text) => CountBlanks(text) is var blanks && blanks < text.Length && text[blanks] == '\n' ? -1 : WidthOf(text[..blanks]);
+
+    internal static string ParameterOf(int level, int? number) => number is null ? GetLevelString(level) : GetOrderedParam(level, number.Value);
 
     static string GetLevelString(int level) =>
         level < levelStrings.Length ? levelStrings[level] : level.ToString(CultureInfo.InvariantCulture);

@@ -50,16 +50,13 @@ public sealed class MarkdownClipboardAdapter : IClipboardAdapter, IClipboardSpan
             return;
         }
         var form = ClipboardModifierBindMap.GetSchema(span.Modifier)?.Markdown;
-        if (form?.Kind is MarkdownSyntaxKind.Link)
-        {
-            output.Append('[').Append(inner.Replace("]", @"\]")).Append("](").Append(WrittenUrl(span.Parameter ?? "")).Append(')');
-            return;
-        }
-        // Markers that white space follows, or stands before, don't open or close anything.
-        var text = inner.ToString();
+        var isLink = form?.Kind is MarkdownSyntaxKind.Link;
+        var (open, close) = isLink ? ("[", $"]({WrittenUrl(span.Parameter ?? "")})") : (form?.OpenMarker, form?.CloseMarker);
+        // Markers that white space follows, or stands before, don't open or close anything; and behind a link, no item begins.
+        var text = (isLink ? inner.Replace("]", @"\]") : inner).ToString();
         var (start, end) = (text.Length - text.AsSpan().TrimStart().Length, text.AsSpan().TrimEnd().Length);
         if (start >= end) output.Append(text);
-        else output.Append(text, 0, start).Append(form?.OpenMarker).Append(text, start, end - start).Append(form?.CloseMarker).Append(text, end, text.Length - end);
+        else output.Append(text, 0, start).Append(open).Append(text, start, end - start).Append(close).Append(text, end, text.Length - end);
     }
 
     /// <summary>Bold inside bold, or right behind it, would be written "****", which opens nothing. Nor can a link be in another. What has no markup parts none.</summary>

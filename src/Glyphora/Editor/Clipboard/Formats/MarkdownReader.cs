@@ -38,6 +38,9 @@ sealed class MarkdownReader
         public int Length => End - Start;
     }
 
+    /// <summary>An item of a list: where its line begins, its words do and it ends, and where it starts in what is read.</summary>
+    readonly record struct Item(int Place, int Words, int End, int Start, string Parameter);
+
     readonly record struct Link(int TextEnd, int End, string Address);
 
     /// <summary>A range that is being read, and what was already looked for in vain in the rest of it.</summary>
@@ -51,14 +54,15 @@ sealed class MarkdownReader
     {
         FindMarks(0, source.Length);
         var starts = new Stack<int>();
-        var items = new Stack<(int End, int Start, string? Parameter)>();
-        for (var place = 0; place < source.Length;)
+        var items = new Stack<Item>();
+        for (var place = 0;;)
         {
-            while (items.TryPeek(out var item) && item.End <= place) EndItem(items.Pop());
-            if (listItem is { } style && ReadItem(place, style) is { } found)
+            for (; items.TryPeek(out var item) && item.End <= place; items.Pop()) AddSpan(listItem!.Value, item.Start, item.Parameter);
+            if (place >= source.Length) return output.Length == 0 ? null : new(output.ToString(), spans);
+            if (ReadItem(place, items) is { } found)
             {
-                items.Push((found.end, output.Length, found.parameter));
-                place = found.openEnd;
+                items.Push(found);
+                place = found.Words;
                 continue;
             }
             if (marks.TryGetValue(place, out var mark))
@@ -71,17 +75,20 @@ sealed class MarkdownReader
             if (source[place] == '\\' && place + 1 < source.Length && IsAsciiPunctuation(source[place + 1])) place++;
             output.Append(source[place++]);
         }
-        while (items.TryPop(out var item)) EndItem(item);
-        return output.Length == 0 ? null : new(output.ToString(), spans);
-
-        void EndItem((int End, int Start, string? Parameter) item) => AddSpan(listItem!.Value, item.Start, item.Parameter);
     }
 
-    ParsedRange? ReadItem(int place, in StyleBinding style)
+    Item? ReadItem(int place, Stack<Item> around)
     {
-        if (place > 0 && source[place - 1] != '\n') return null;
+        if (place > 0 && source[place - 1] != '\n' || listItem is not { } style) return null;
         matched.Clear();
-        return CompositeParseRule.FindLeaf<MarkdownListParseRule>(style.Rule)!.TryMatch(source, place, matched) > place ? matched[0] : null;
+        var rule = CompositeParseRule.FindLeaf<MarkdownListParseRule>(style.Rule)!;
+        if (rule.TryMatch(source, place, matched) <= place) return null;
+        var (found, level) = (matched[0], MarkdownListParseRule.LevelOf(matched[0].parameter));
+        // Right below the words of another, it is one level deeper, however long that one's marker is.
+        if (rule.SpacesPerLevel > 0 && around.TryPeek(out var outer))
+            level = MarkdownListParseRule.LevelOf(outer.Parameter) + 1
+                + Math.Max(0, source.AsSpan(place).IndexOfAnyExcept(WhiteSpace) - (outer.Words - outer.Place)) / rule.SpacesPerLevel;
+        return new(place, found.openEnd, found.end, output.Length, MarkdownListParseRule.ParameterOf(level, MarkdownListParseRule.NumberOf(found.parameter)));
     }
 
     static bool IsAsciiPunctuation(char c) => c is > ' ' and <= '~' && !char.IsAsciiLetterOrDigit(c);
