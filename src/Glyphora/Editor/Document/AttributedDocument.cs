@@ -140,12 +140,13 @@ sealed class AttributedDocument
     public bool HasMarkers => Annotations.Exists(static (in one) => MarkersOf(one) is not null);
 
     /// <summary>
-    /// An edit may change markup that it doesn't touch: it takes a piece out of a table, or changes what stands beside such markers, or parts the line between them.
+    /// An edit may change markup that it doesn't touch: it takes a piece out of a table, or changes what stands beside such markers, or parts the line between them. Items end
+    /// with the last that lies in them, also where that had no letter yet.
     /// </summary>
     public bool HasFarEffects(EditShape edit, bool addsLines)
     {
         var (first, last) = (edit.Start - 1, edit.Start + edit.Removed + 1);
-        if (Annotations.Exists((in one) => one.IsOfTable && one.IsReachedBy(edit), first, last)) return true;
+        if (Annotations.Exists((in one) => one.IsOfTable && one.IsReachedBy(edit) || one.BeginsLine && one.start == one.end, first, last)) return true;
         // Where a style ends in another, the markers of that are written anew.
         return Annotations.Exists(static (in one) => MarkersOf(one) is not null, first, last)
             && (addsLines || Annotations.Exists((in one) => one.start >= first || one.end <= last, first, last));
