@@ -14,6 +14,9 @@ public sealed class ClipboardPasteContext(GlyphoraEditable? editable)
     /// </summary>
     public IReadOnlyList<(StyleBinding Binding, ModifierClipboardSchema Schema)> StyleSchemas => field ??= CollectSchemas();
 
+    /// <summary>Whether it goes into a cell. There, other tables are text.</summary>
+    internal bool IsInTable { get; } = editable is not null && editable.markupView.ToDocument(editable.Selection) is var place && editable.Document.Tables.HasInside(place.Start, place.End);
+
     /// <summary>What makes a list item; null in a field without lists. Known with <see cref="StyleSchemas"/>.</summary>
     internal StyleBinding? ListItem { get; private set; }
 

@@ -54,8 +54,8 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
         spans.Reverse();
         var content = new ClipboardPasteContent(text, [.. spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder))]);
         if (AreCells(fragment) && PasteAnnotations.IntoTable(content, context.Editable) is { } rows) return rows;
-        if (ReadMarkup(context.Editable.InputParser, fragment) is { } written) return written;
-        return fragment.Cells is { } cells && FindTableRule(context.Editable) is { } tableRule && AreInOrder(cells, text)
+        if (ReadMarkup(context.Editable.InputParser, fragment) is { } written && !(context.IsInTable && written.Annotations!.Exists(static one => one.IsOfTable))) return written;
+        return fragment.Cells is { } cells && !context.IsInTable && FindTableRule(target) is { } tableRule && AreInOrder(cells, text)
             ? PasteAnnotations.WithTables(content, cells, tableRule, context.Editable.InputParser) : content;
     }
 
@@ -64,14 +64,9 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
         || fragment.Markup?.Trim('\n') is { } markup && markup.StartsWith(@"\begin{tabular}")
         && markup.EndsWith(@"\end{tabular}") && markup.LastIndexOf(@"\begin{") == 0 && PasteAnnotations.AreRows(fragment.Text!.Trim('\n'));
 
-    /// <summary>Null also within a table: there, cells are pasted as text.</summary>
-    static TabularParseRule? FindTableRule(GlyphoraEditable editor)
-    {
-        var place = editor.markupView.ToDocument(editor.Selection);
-        return editor.Document.Tables.HasInside(place.Start, place.End) ? null
-            : editor.TextComponent!.GetStylesOfType<BaseModifier>().Select(static style => CompositeParseRule.FindLeaf<TabularParseRule>(style.Source as ParseRule))
-                .FirstOrDefault(static rule => rule is not null);
-    }
+    static TabularParseRule? FindTableRule(GlyphoraBase text) =>
+        text.GetStylesOfType<BaseModifier>().Select(static style => CompositeParseRule.FindLeaf<TabularParseRule>(style.Source as ParseRule))
+            .FirstOrDefault(static rule => rule is not null);
 
     static bool AreInOrder(ClipboardTable[] tables, string text)
     {

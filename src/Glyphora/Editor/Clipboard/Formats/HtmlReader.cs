@@ -86,9 +86,6 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         }
     }
 
-    readonly bool isInTable = context.Editable is { } editor
-        && editor.markupView.ToDocument(editor.Selection) is var place && editor.Document.Tables.HasInside(place.Start, place.End);
-
     int place, preDepth;
 
     /// <summary>So many elements are open beyond those that are kept track of.</summary>
@@ -136,7 +133,7 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         var isAllOfIt = tables is [{ Start: 0 } only] && only.End == text.Length;
         if (isAllOfIt && PasteAnnotations.IntoTable(PasteAnnotations.FillRows(content, tables).Content, context.Editable) is { } cells) return cells;
         tables.RemoveAll(table => !output.ToString(table.Start, table.End - table.Start).Contains('\t'));
-        return isInTable ? content : PasteAnnotations.WithTables(content, tables, rule, context.Editable?.InputParser);
+        return context.IsInTable ? content : PasteAnnotations.WithTables(content, tables, rule, context.Editable?.InputParser);
     }
 
     static HtmlElementKind KindOf(string name) => name switch
@@ -383,7 +380,7 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
         // Cells without a row may have taken back what was written before the table, or belong to the one around it.
         if (context.Tables is null || output.Length <= table.Start || output[^1] != '\n' || tables is [.., var last] && table.Start < last.End) return;
         var rows = output.ToString(table.Start, output.Length - table.Start - 1).Split('\n');
-        if (table.Cells <= table.Rows && (table.Rows == 1 || !isInTable) || rows.Length != table.Rows || rows.Sum(CountTabs) != table.Cells - table.Rows) return;
+        if (table.Cells <= table.Rows && (table.Rows == 1 || !context.IsInTable) || rows.Length != table.Rows || rows.Sum(CountTabs) != table.Cells - table.Rows) return;
         var columns = rows.Max(CountTabs) + 1;
         missingCells += (long)columns * rows.Length - table.Cells;
         if (missingCells > html.Length - output.Length) return;
