@@ -32,15 +32,15 @@ public sealed class CollectionTests : FeatureTests
     public void Pictures_of_books_stand_by_year_and_those_of_other_events_by_their_number()
     {
         Restart(solved: 6);
-        Get<EventSettingsConfig>().m_eventCategorySettingsList = [Category(EEventCategory.Regular, "kites", "winkles"), Category(EEventCategory.Special, "snow", "sea")];
+        Get<EventSettingsConfig>().m_eventCategorySettingsList = [Category(EEventCategory.Regular, "kites", "winkles"), Category(EEventCategory.Special, "snow", "reefs")];
         Win("winkles", "Cockle", new(2026, 1, 1));
         Win("winkles", "Mussel", new(2026, 1, 5));
         Win("snow", "Sledge", new(2025, 1, 9));
-        Win("sea", "Wave", new(2025, 7, 1));
-        Win("sea", "Reef", new(2026, 2, 1));
+        Win("reefs", "Lagoon", new(2025, 7, 1));
+        Win("reefs", "Atoll", new(2026, 2, 1));
 
         Assert.Equal("winkles Mussel 05.01.2026 Cockle 01.01.2026 Still to come kites Still to come", Words(Open<RegularEventTabWidget>()));
-        Assert.Equal("sea 2025 Wave 01.07.2025 sea 2026 Reef 01.02.2026 snow 2025 Sledge 09.01.2025", Words(Open<SpecialEventTabWidget>()));
+        Assert.Equal("reefs 2025 Lagoon 01.07.2025 reefs 2026 Atoll 01.02.2026 snow 2025 Sledge 09.01.2025", Words(Open<SpecialEventTabWidget>()));
 
         Played.Tap(Open<RegularEventTabWidget>().FindName("winkles")!);
         Assert.Equal("winkles kites Still to come", Words(Open<RegularEventTabWidget>()));
