@@ -153,6 +153,12 @@ public sealed partial class EditorLawsTests : EditorFixture
             (
                 2, ["# A *title*"],
                 [new("type odd", 7, 7, "<u>x</u>"), new("undo", 0, 0), new("copy", 9, 10, "plain", Place: 14), new("no markup", 0, 0), new("enter", 15, 15)]),
+            (6, ["sea", "- tea", "- tea"], [new("put on", 6, 12, "link y.org"), new("copy", 2, 9, "markdown", 36)]),
+            (7, ["1. ", "2. a\n   1. b\n     1. c\n3. d"], [new("copy", 0, 6, "markdown", 20)]),
+            (7, ["1. a\n   1. b\n2. c", "1. "], [new("tab", 6, 6), new("type", 6, 6, "sea"), new("copy", 2, 9, "html", 9)]),
+            (
+                5, ["sea", "\\begin{tabular}{ll}a&b\\end{tabular}", "\\begin{tabular}{ll}c&d\\end{tabular}"],
+                [new("copy", 8, 11, Place: 7, Over: 3)]),
             (7, ["<b>1</b>. ~~ x~~"], [new("no markup", 0, 0), new("delete", 5, 6)]),
         ]) Assert.Null(players[kind].Play(lines, deeds));
     }

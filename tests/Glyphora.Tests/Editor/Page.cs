@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Halvane.Tests.Editor;
 
@@ -46,8 +47,10 @@ sealed record Sign(string Text, string[] Styles, string[]? Begun = null, string 
 /// <summary>
 /// What somebody sees in a field, and what each deed makes of it. It knows no markup, and nothing of the editor. Places count the signs.
 /// </summary>
-sealed class Page(Sign[] signs)
+sealed partial class Page(Sign[] signs)
 {
+    [GeneratedRegex(@"\[[^\n]*]\([^\n]*\)")] private static partial Regex BracketsOfLink { get; }
+
     readonly Sign[] signs = signs;
 
     public int Length => signs.Length - 1;
@@ -269,10 +272,11 @@ sealed class Page(Sign[] signs)
 
     /// <summary>
     /// What it looks like depends on how it was written: not every link can have code in it, and blanks above a displayed formula may be a part of its markup. Where typing makes
-    /// markup, so may a line end before a dash.
+    /// markup, so may a line end before a dash, and two pairs of brackets are a link.
     /// </summary>
     public bool IsUnclear(bool readsMarkup)
     {
+        if (readsMarkup && BracketsOfLink.IsMatch(string.Concat(signs.Select(static sign => sign.Text)))) return true;
         for (var i = 0; i < Length; i++)
             if (signs[i] is { Text: " " } ? i + 2 < Length && signs[i + 1].Text is Sign.OnlyShown && signs[i + 2].IsDisplayed
                 : signs[i] is { Text: "-" or "*" or "+" or "#" or ")" } ? readsMarkup && EndsMarker(i)
@@ -331,7 +335,7 @@ sealed class Page(Sign[] signs)
     public bool HasMarkers => signs.Count(static sign => sign.Text is ['`' or '*' or '~' or '$' or '<' or '[' or '\\']) > 1;
     public bool HasFormula => signs.Any(static sign => sign.IsFormula);
     public bool Has() => CountKinds() > 0;
-    public int CountKinds() => signs.Where(static sign => !sign.EndsLine).SelectMany(static sign => sign.Styles).Select(Sign.KindOf).Distinct().Count();
+    public int CountKinds() => signs.SelectMany(static sign => sign.Styles).Select(Sign.KindOf).Distinct().Count();
 
     /// <summary>Between another letter and code or a link, a marker like "~~" is text.</summary>
     bool EndsThing(int place, int next) =>
