@@ -11,6 +11,9 @@ sealed class StandingMarkup
     readonly HashSet<int> replaced = [];
     readonly List<int> formulas = [], cellEnds = [];
 
+    /// <summary>Where tables begin and end.</summary>
+    readonly List<(int Place, int DepthChange)> tables = [];
+
     /// <summary>Where the content of each piece of code begins in the markup, and where it ends in the text.</summary>
     readonly List<(int Start, int End)> codes = [];
     readonly TextRange typed;
@@ -36,7 +39,9 @@ sealed class StandingMarkup
             if (annotation is { IsAtomic: true } or { IsStyle: false, ProtectsContent: true })
                 replaced.UnionWith(Enumerable.Range(annotation.start, annotation.end - annotation.start));
             if (annotation.sourceRule is CodeSpanRule) codes.Add((places[annotation.start], annotation.end));
-            if (TableEdits.PartsCells(annotation) || TabularParseRule.DepthChange(annotation.TableMarkup) != 0) cellEnds.Add(places[annotation.start]);
+            var depthChange = TabularParseRule.DepthChange(annotation.TableMarkup);
+            if (depthChange != 0) tables.Add((places[annotation.start], depthChange));
+            if (TableEdits.PartsCells(annotation) || depthChange != 0) cellEnds.Add(places[annotation.start]);
             if (annotation.sourceRule is MathParseRule && !string.IsNullOrEmpty(annotation.prefix)) formulas.Add(places[annotation.start]);
         }
         formulas.Sort();
@@ -74,7 +79,7 @@ sealed class StandingMarkup
         if (rule is CodeSpanRule && HasCodeStart(range.closeEnd)) return true;
         // Nothing else that is typed begins or ends with a piece of what stands there.
         if (range.closeStart < range.closeEnd && isText != IsText(range.closeStart)) return true;
-        if (!isText || isInTable) return false;
+        if (!isText || isInTable && !IsInTable(range.openStart)) return false;
         // Of a marker, the last sign counts: "2. " is the same one as "1. " with another number. Behind a block of code, its last backticks stand in the line.
         if (rule is MarkdownListParseRule)
             return StoodThere(range.openEnd - 2) && WasMarker?.Invoke(PlaceOf(range.openEnd - 2)) == true
@@ -84,6 +89,7 @@ sealed class StandingMarkup
         return !rule.ProvidesLiteralEscape && !IsEdited(range.openStart, range.openEnd, isBeside) && !IsEdited(range.closeStart, range.closeEnd, isBeside);
     }
 
+    bool IsInTable(int index) => tables.Sum(table => table.Place <= index ? table.DepthChange : 0) > 0;
     bool HasCellEnd(int from, int to) => cellEnds.Exists(end => from <= end && end <= to);
     bool HasCodeStart(int index) => codes.Exists(code => code.Start == index);
     bool HasCodeEnd(int from, int to) => codes.Exists(code => from <= code.End && code.End <= to);
