@@ -127,7 +127,7 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
     {
         "" => copy,
         "plain" => copy.Only(),
-        "markdown" => copy.Only("bold", "italic", "strikethrough", "link"),
+        "markdown" => copy.Only("bold", "italic", "strikethrough", "link").WithPlainBlanks(),
         _ => copy.Only("bold", "italic", "strikethrough", "link", "underline", "color"),
     };
 

@@ -159,6 +159,9 @@ public sealed partial class EditorLawsTests : EditorFixture
             (
                 5, ["sea", "\\begin{tabular}{ll}a&b\\end{tabular}", "\\begin{tabular}{ll}c&d\\end{tabular}"],
                 [new("copy", 8, 11, Place: 7, Over: 3)]),
+            (
+                6, ["\\begin{tabular}{ll}Tea&2\\\\Milk&1\\end{tabular}", "\\begin{tabular}{ll}Tea&2\\\\Milk&https://**b**\\end{tabular}"],
+                [new("delete", 26, 31), new("type", 5, 5, "(!)")]),
             (7, ["<b>1</b>. ~~ x~~"], [new("no markup", 0, 0), new("delete", 5, 6)]),
         ]) Assert.Null(players[kind].Play(lines, deeds));
     }

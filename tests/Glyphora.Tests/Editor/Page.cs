@@ -80,7 +80,8 @@ sealed partial class Page(Sign[] signs)
             || !BeginsLine(place) && signs[place - 1] is not { Text: " ", Styles: [] } || !signs[place].EndsLine && signs[place].Text != " " ? null
         : written switch
         {
-            "*a*" => Replace(place, place, [new("a", ["italic"])]),
+            // A line that begins with a blank becomes an item by the first star.
+            "*a*" when !BeginsLine(place) || signs[place].EndsLine => Replace(place, place, [new("a", ["italic"])]),
             "**b**" => Replace(place, place, [new("b", ["bold"])]),
             "<u>x</u>" => Replace(place, place, [new("x", ["underline"])]),
             "`x`" => Replace(place, place, [new("x", ["highlight"])]),
@@ -237,6 +238,8 @@ sealed partial class Page(Sign[] signs)
 
     /// <summary>What a format has no word for is gone.</summary>
     public Page Only(params string[] kinds) => new([.. signs.Select(sign => sign with { Styles = [.. sign.Styles.Where(style => kinds.Contains(Sign.KindOf(style)))] })]);
+
+    public Page WithPlainBlanks() => new([.. signs.Select(static sign => sign.Text == " " ? sign with { Styles = [] } : sign)]);
 
     /// <summary>Where only that tells how far an item is indented, below which others it lies.</summary>
     public Page WithLevelsOfItsOwn()
