@@ -366,7 +366,7 @@ sealed class AttributedDocument
 
     /// <summary>The list item or the heading that begins on the line of a place.</summary>
     public SourceAnnotation? FindMarkedLine(int place) => Annotations.Find((in one) =>
-        one.BeginsLine && !Text.GetCodepointRange(one.start, place - one.start).Contains('\n'), place, place);
+        one.BeginsLine && !Text.GetCodepointRange(one.start, place - one.start).AsSpan().ContainsAny('\n', '\u2029'), place, place);
 
     /// <summary>A heading of Markdown ends there. On the same line, a table would be a part of it.</summary>
     public bool EndsHeading(int place) => Annotations.Exists((in one) => one.BeginsLine && one.sourceRule is not MarkdownListParseRule && one.end == place, place, place);
