@@ -82,8 +82,8 @@ static partial class AttributedDocumentMarkup
         /// <summary>Where each code point begins. Looked for only if there are pairs among the characters.</summary>
         int[]? charIndexes;
 
-        /// <summary>Line ends, brackets, and objects. Looked for only if there are styles in which all is text.</summary>
-        List<(int Start, int End, char Char)>? breakers;
+        /// <summary>Line ends, brackets, objects, and where styles begin and end, with a number for each of these. Looked for only if there are styles in which all is text.</summary>
+        List<(int Start, int End, char Char, int Edge)>? breakers;
 
         HashSet<int>? tagEdges;
 
@@ -271,16 +271,19 @@ static partial class AttributedDocumentMarkup
         void AddTextOnly(SourceAnnotation style, ReadOnlySpan<SourceAnnotation> annotations)
         {
             var isLink = (style.sourceRule ?? style.rule) is MarkdownLinkParseRule;
-            var (gaps, brackets) = (new List<(int Start, int End)>(), new Stack<int>());
+            var (gaps, brackets, styles) = (new List<(int Start, int End)>(), new Stack<(int Start, int Styles)>(), 0);
             breakers ??= FindBreakers(annotations);
-            for (var i = breakers.BinarySearch((style.start, 0, '\0')) is var found && found < 0 ? ~found : found; i < breakers.Count && breakers[i].Start < style.end; i++)
+            for (var i = breakers.BinarySearch((style.start, 0, '\0', 0)) is var found && found < 0 ? ~found : found; i < breakers.Count && breakers[i].Start < style.end; i++)
             {
-                var (start, end, c) = breakers[i];
-                if (!isLink && c != '\0') continue;
-                if (c == '[') brackets.Push(start);
-                else if (c != ']' || !brackets.TryPop(out _)) gaps.Add((start, end));
+                var (start, end, c, edge) = breakers[i];
+                // Each that both begins and ends between two brackets leaves this as it was. Any other may part the link there.
+                styles ^= edge;
+                if (edge != 0 || !isLink && c != '\0') continue;
+                if (c == '[') brackets.Push((start, styles));
+                else if (c != ']' || !brackets.TryPop(out var open)) gaps.Add((start, end));
+                else if (open.Styles != styles) gaps.AddRange([(open.Start, open.Start + 1), (start, end)]);
             }
-            foreach (var place in brackets) gaps.Add((place, place + 1));
+            foreach (var (place, _) in brackets) gaps.Add((place, place + 1));
             gaps.Sort();
             foreach (var (start, end) in gaps)
             {
@@ -290,14 +293,15 @@ static partial class AttributedDocumentMarkup
             if (style.start < style.end || gaps.Count == 0) pieces.Add(style);
         }
 
-        List<(int Start, int End, char Char)> FindBreakers(ReadOnlySpan<SourceAnnotation> annotations)
+        List<(int Start, int End, char Char, int Edge)> FindBreakers(ReadOnlySpan<SourceAnnotation> annotations)
         {
-            var found = new List<(int, int, char)>();
+            var found = new List<(int, int, char, int)>();
             for (int i = 0, place = 0; i < text.Length; i += Utf16.SizeAt(text, i), place++)
-                if (text[i] is '\n' or '[' or ']') found.Add((place, place + 1, text[i]));
+                if (text[i] is '\n' or '[' or ']') found.Add((place, place + 1, text[i], 0));
             // What begins a line would be text behind the end of code.
             foreach (ref readonly var one in annotations)
-                if (one.IsThing || one.BeginsLine && one.start > 0) found.Add((one.BeginsLine ? one.start - 1 : one.start, one.BeginsLine ? one.start : one.end, '\0'));
+                if (one.IsThing || one.BeginsLine && one.start > 0) found.Add((one.BeginsLine ? one.start - 1 : one.start, one.BeginsLine ? one.start : one.end, '\0', 0));
+                else if (one.IsStyle && HashCode.Combine(one.start, one.order) is var edge) found.AddRange([(one.start, one.start, '\0', edge), (one.end, one.end, '\0', edge)]);
             found.Sort();
             return found;
         }
