@@ -91,7 +91,7 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
                 field.Paste();
                 var (cut, rest) = (page.Copy(start, end), page.Delete(start, end));
                 var isOther = page.HasCells(start, end) || page.HasStylesThatMeet(start, end) || page.HasLineOfItem || page.HasBlock && (cut.HasLines || cut.HasFormula);
-                if (isOther || rest.IsUnclear(readsMarkup: true)) return null;
+                if (isOther || rest.IsUnclear(readsMarkup: true) || cut.IsUnclear(readsMarkup: true)) return null;
                 // With the last letter beside a formula goes the line end between them, and comes back with it.
                 return rest.Length < page.Length - cut.Length ? page : rest.Paste(start, start, cut);
             case "undo":

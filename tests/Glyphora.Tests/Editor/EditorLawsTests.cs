@@ -162,6 +162,8 @@ public sealed partial class EditorLawsTests : EditorFixture
             (
                 6, ["\\begin{tabular}{ll}Tea&2\\\\Milk&1\\end{tabular}", "\\begin{tabular}{ll}Tea&2\\\\Milk&https://**b**\\end{tabular}"],
                 [new("delete", 26, 31), new("type", 5, 5, "(!)")]),
+            (4, ["sea", "<color=red>[red](y.org)</color>x]"], [new("put on", 2, 9, "link y.org"), new("type", 6, 6, "[")]),
+            (6, ["- tea\\begin{tabular}{l}x\\end{tabular}"], [new("enter", 5, 5)]),
             (7, ["<b>1</b>. ~~ x~~"], [new("no markup", 0, 0), new("delete", 5, 6)]),
         ]) Assert.Null(players[kind].Play(lines, deeds));
     }

@@ -315,13 +315,13 @@ sealed partial class Page(Sign[] signs)
     public bool HasLineOfItem => signs.Any(static sign => sign.Marker == Sign.GoesOn);
     public bool HasBlock => signs.Any(static sign => sign.Marker == Sign.Cell || sign.IsDisplayed);
 
-    /// <summary>Whether a word is struck out and also of one of some kinds, and both end within it: of two markers that stand there, one would be text.</summary>
+    /// <summary>Whether two styles end within a word that are both of some kinds, or struck out: of two markers that stand there, one would be text.</summary>
     public bool HasMarkersInWord(params string[] kinds)
     {
         return signs.Zip(signs.Skip(1)).Any(pair => EndsAsBoth(pair.First, pair.Second) || EndsAsBoth(pair.Second, pair.First));
 
         bool EndsAsBoth(Sign styled, Sign plain) =>
-            plain.IsOfWord && styled.Styles.Except(plain.Styles).ToArray() is var ended && ended.Contains("strikethrough") && ended.Intersect(kinds).Any();
+            plain.IsOfWord && styled.Styles.Except(plain.Styles).ToArray() is var ended && ended.Intersect([.. kinds, "strikethrough"]).Count() > 1;
     }
 
     public bool HasTable => signs.Any(static sign => sign.Marker == Sign.Cell);
