@@ -33,8 +33,7 @@ sealed class StyleEdits(GlyphoraEditable editor)
     public string? Written(BaseModifier? exemplar, ParseRule? rule, string? parameter)
     {
         if (exemplar is not LinkModifier || string.IsNullOrEmpty(parameter) || parameter[0] == ParameterTokenizer.GroupSeparator) return parameter;
-        var bindings = new List<StyleBinding>();
-        SourceMarkup.CollectStyleBindings(editor.TextComponent, bindings);
+        var bindings = SourceMarkup.FindStyleBindings(editor.TextComponent);
         rule ??= editor.TextComponent?.FindWrapRule(exemplar);
         return bindings.Find(style => style.Modifier is LinkModifier && style.Rule == rule) is { Rule: not null } link ? link.Written(parameter) : parameter;
     }

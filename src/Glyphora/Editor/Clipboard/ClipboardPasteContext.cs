@@ -3,7 +3,7 @@ namespace Halvane;
 /// <summary>Where something is being pasted. It can get only those styles that are there already.</summary>
 public sealed class ClipboardPasteContext(GlyphoraEditable? editable)
 {
-    readonly List<StyleBinding> bindings = [];
+    readonly List<StyleBinding> bindings = SourceMarkup.FindStyleBindings(editable is { IsSecret: false } ? editable.TextComponent : null);
 
     public GlyphoraEditable? Editable { get; } = editable;
 
@@ -17,31 +17,26 @@ public sealed class ClipboardPasteContext(GlyphoraEditable? editable)
     /// <summary>Whether it goes into a cell. There, other tables are text.</summary>
     internal bool IsInTable { get; } = editable is not null && editable.markupView.ToDocument(editable.Selection) is var place && editable.Document.Tables.HasInside(place.Start, place.End);
 
-    /// <summary>What makes a list item; null in a field without lists. Known with <see cref="StyleSchemas"/>.</summary>
-    internal StyleBinding? ListItem { get; private set; }
+    /// <summary>What makes a list item; null in a field without lists.</summary>
+    internal StyleBinding? ListItem => bindings.FindIndex(IsListItem) is >= 0 and var index ? bindings[index] : null;
 
-    /// <summary>How the field writes tables; null in one without. Known with <see cref="StyleSchemas"/>.</summary>
-    internal TabularParseRule? Tables { get; private set; }
+    /// <summary>How the field writes tables; null in one without.</summary>
+    internal TabularParseRule? Tables => bindings.Select(static binding => CompositeParseRule.FindLeaf<TabularParseRule>(binding.Rule)).FirstOrDefault(static rule => rule is not null);
 
-    /// <summary>
-    /// All that a style does, which has to be meant where it is pasted. What a link or a quote looks like is the field's own affair. Known with <see cref="StyleSchemas"/>.
-    /// </summary>
+    /// <summary>All that a style does, which has to be meant where it is pasted. What a link or a quote looks like is the field's own affair.</summary>
     internal IEnumerable<StyleBinding> PartsOf(StyleBinding binding) =>
         binding.Modifier is LinkModifier || IsBlock(binding.Modifier) ? [binding] : bindings.Where(other => other.Rule == binding.Rule);
 
     internal static bool IsBlock(BaseModifier modifier) => ClipboardModifierBindMap.GetSchema(modifier)?.Html is { } html && HtmlReader.IsBlock(html.RecognizedElements[0]);
 
+    static bool IsListItem(StyleBinding binding) => CompositeParseRule.FindLeaf<MarkdownListParseRule>(binding.Rule) is not null;
+
     List<(StyleBinding, ModifierClipboardSchema)> CollectSchemas()
     {
         var found = new List<(StyleBinding, ModifierClipboardSchema)>();
-        SourceMarkup.CollectStyleBindings(Editable is { IsSecret: false } ? Editable.TextComponent : null, bindings);
         foreach (var binding in bindings)
-        {
-            Tables ??= CompositeParseRule.FindLeaf<TabularParseRule>(binding.Rule);
-            if (CompositeParseRule.FindLeaf<MarkdownListParseRule>(binding.Rule) is not null) ListItem ??= binding;
-            else if (SourceMarkup.CanWrite(binding.Rule) && ClipboardModifierBindMap.GetSchema(binding.Modifier) is { } schema
+            if (!IsListItem(binding) && SourceMarkup.CanWrite(binding.Rule) && ClipboardModifierBindMap.GetSchema(binding.Modifier) is { } schema
                 && (CountParts(binding) == 1 || schema.Html is { HasValuePlaceholder: true } || IsBlock(binding.Modifier))) found.Add((binding, schema));
-        }
         return [.. found.OrderBy(style => CountParts(style.Item1))];
 
         int CountParts(StyleBinding binding) => bindings.Count(other => other.Rule == binding.Rule);

@@ -21,12 +21,13 @@ static class SourceMarkup
     /// <summary>With one of these in it, a parameter could end its markup and begin other markup.</summary>
     const string ParameterBreakers = "\n\r<>\\";
 
-    /// <summary>Adds what the markup of a text can apply, wherever the text has its styles from.</summary>
-    public static void CollectStyleBindings(GlyphoraBase? text, List<StyleBinding> bindings)
+    /// <summary>What the markup of a text can apply, wherever the text has its styles from.</summary>
+    public static List<StyleBinding> FindStyleBindings(GlyphoraBase? text)
     {
-        if (text is null) return;
-        foreach (var style in text.GetStylesOfType<BaseModifier>())
+        var bindings = new List<StyleBinding>();
+        foreach (var style in text?.GetStylesOfType<BaseModifier>() ?? [])
             if (style is { Modifier: { } modifier, Source: ParseRule rule }) AddLeafBindings(new(modifier, modifier, rule, 0), bindings);
+        return bindings;
     }
 
     static void AddLeafBindings(StyleBinding binding, List<StyleBinding> bindings)

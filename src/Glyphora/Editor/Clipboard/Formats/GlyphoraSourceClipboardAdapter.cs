@@ -55,7 +55,7 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
         var content = new ClipboardPasteContent(text, [.. spans.Order(Comparer<ClipboardSpan>.Create(ClipboardAdapterDefaults.SpanOrder))]);
         if (AreCells(fragment) && PasteAnnotations.IntoTable(content, context.Editable) is { } rows) return rows;
         if (ReadMarkup(context.Editable.InputParser, fragment) is { } written && !(context.IsInTable && written.Annotations!.Exists(static one => one.IsOfTable))) return written;
-        return fragment.Cells is { } cells && !context.IsInTable && FindTableRule(target) is { } tableRule && AreInOrder(cells, text)
+        return fragment.Cells is { } cells && !context.IsInTable && context.Tables is { } tableRule && AreInOrder(cells, text)
             ? PasteAnnotations.WithTables(content, cells, tableRule, context.Editable.InputParser) : content;
     }
 
@@ -63,10 +63,6 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
     static bool AreCells(GlyphoraClipboardFragment fragment) => fragment.IsOfRows || fragment.Cells is [{ Start: 0 } part] && part.End == fragment.Text!.Length
         || fragment.Markup?.Trim('\n') is { } markup && markup.StartsWith(@"\begin{tabular}")
         && markup.EndsWith(@"\end{tabular}") && markup.LastIndexOf(@"\begin{") == 0 && PasteAnnotations.AreRows(fragment.Text!.Trim('\n'));
-
-    static TabularParseRule? FindTableRule(GlyphoraBase text) =>
-        text.GetStylesOfType<BaseModifier>().Select(static style => CompositeParseRule.FindLeaf<TabularParseRule>(style.Source as ParseRule))
-            .FirstOrDefault(static rule => rule is not null);
 
     static bool AreInOrder(ClipboardTable[] tables, string text)
     {
@@ -106,8 +102,7 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
 
     static StyleBinding? FindLink(GlyphoraBase text)
     {
-        var bindings = new List<StyleBinding>();
-        SourceMarkup.CollectStyleBindings(text, bindings);
+        var bindings = SourceMarkup.FindStyleBindings(text);
         return bindings.FindIndex(static binding => binding.Modifier is LinkModifier && SourceMarkup.CanWrite(binding.Rule)) is >= 0 and var index ? bindings[index] : null;
     }
 
