@@ -92,18 +92,22 @@ sealed class AttributedDocument
     void SettleItems(string text)
     {
         var all = CollectionsMarshal.AsSpan(annotations);
-        var (marked, open, indents, place) = (new Dictionary<int, int>(), new Stack<(int Item, int Indent)>(), new HashSet<int>(), 0);
+        var (marked, open, indents, next) = (new Dictionary<int, int>(), new Stack<(int Item, int Indent)>(), new HashSet<int>(), 0);
+        var tableEnds = Annotations.FindAll(static (in one) => one.TableMarkup?.EndsWith('\n') == true).ConvertAll(static one => one.start);
         for (var i = 0; i < all.Length; i++)
             if (all[i].BeginsLine || all[i].IsAtomic && !marked.ContainsKey(all[i].start)) marked[all[i].start] = i;
-        foreach (var line in text.AsSpan().Split('\n'))
+        foreach (var line in text.AsSpan().SplitAny('\n', '\u2029'))
         {
+            var place = next;
+            next += Utf16.CountCodepoints(text.AsSpan(line)) + 1;
+            // The line end behind a table is written with that. What parts its cells is none.
+            if (place > 0 && text[line.Start.Value - 1] != '\n' && !tableEnds.Contains(place - 1)) continue;
             var first = marked.GetValueOrDefault(place, -1);
             var rest = text.AsSpan(line.Start.Value);
             if (first < 0 && open.Count > 0) indents.UnionWith(Enumerable.Range(place, rest.Length - rest.TrimStart(" \t").Length));
             var indent = MarkdownListParseRule.FindIndent(first < 0 ? rest : all[first].prefix);
             while (open.TryPeek(out var above) && indent <= above.Indent) all[open.Pop().Item].end = place;
             if (first >= 0 && all[first].sourceRule is MarkdownListParseRule) open.Push((first, indent));
-            place += Utf16.CountCodepoints(text.AsSpan(line)) + 1;
         }
         foreach (var (item, _) in open) all[item].end = Text.CodepointCount;
         foreach (ref var style in all)
