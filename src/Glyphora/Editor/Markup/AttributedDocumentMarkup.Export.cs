@@ -276,9 +276,9 @@ static partial class AttributedDocumentMarkup
             for (var i = breakers.BinarySearch((style.start, 0, '\0', 0)) is var found && found < 0 ? ~found : found; i < breakers.Count && breakers[i].Start < style.end; i++)
             {
                 var (start, end, c, edge) = breakers[i];
-                // Each that both begins and ends between two brackets leaves this as it was. Any other may part the link there.
+                // Each that both begins and ends between two brackets leaves this as it was. Any other may part the link there, and so does the end of a line.
                 styles ^= edge;
-                if (edge != 0 || !isLink && c != '\0') continue;
+                if (c == '<' || !isLink && c != '\0') continue;
                 if (c == '[') brackets.Push((start, styles));
                 else if (c != ']' || !brackets.TryPop(out var open)) gaps.Add((start, end));
                 else if (open.Styles != styles) gaps.AddRange([(open.Start, open.Start + 1), (start, end)]);
@@ -297,11 +297,11 @@ static partial class AttributedDocumentMarkup
         {
             var found = new List<(int, int, char, int)>();
             for (int i = 0, place = 0; i < text.Length; i += Utf16.SizeAt(text, i), place++)
-                if (text[i] is '\n' or '[' or ']') found.Add((place, place + 1, text[i], 0));
+                if (text[i] is '\n' or '[' or ']') found.Add((place, place + 1, text[i], text[i] == '\n' ? HashCode.Combine(place) : 0));
             // What begins a line would be text behind the end of code.
             foreach (ref readonly var one in annotations)
-                if (one.IsThing || one.BeginsLine && one.start > 0) found.Add((one.BeginsLine ? one.start - 1 : one.start, one.BeginsLine ? one.start : one.end, '\0', 0));
-                else if (one.IsStyle && HashCode.Combine(one.start, one.order) is var edge) found.AddRange([(one.start, one.start, '\0', edge), (one.end, one.end, '\0', edge)]);
+                if (one.IsThing || one.BeginsLine && one.start > 0) found.Add((one.BeginsLine ? one.start - 1 : one.start, one.BeginsLine ? one.start : one.end, '\0', HashCode.Combine(one.start)));
+                else if (one.IsStyle && HashCode.Combine(one.start, one.order) is var edge) found.AddRange([(one.start, one.start, '<', edge), (one.end, one.end, '<', edge)]);
             found.Sort();
             return found;
         }
@@ -372,6 +372,7 @@ static partial class AttributedDocumentMarkup
             for (var i = first; i < nextPiece; i++)
                 if (pieces[i].IsAtomic && IsEmpty(i)) WriteAtomic(pieces[i]);
             // The longer ones come first: markup that has no end, then markup that has no content. In a link or in code, that would be text.
+            if (open is [.., var innermost] && ProtectsContent(innermost)) first = nextPiece;
             for (var i = first; i < nextPiece; i++)
                 if (pieces[i] is { BeginsLine: false, IsAtomic: false } && (IsEmpty(i) || pieces[i].suffix == "")) output.Append(pieces[i].prefix);
             for (var i = nextPiece - 1; i >= first; i--)
@@ -384,7 +385,7 @@ static partial class AttributedDocumentMarkup
             if (replacement is null && tableEnd == output.Length && output[^1] != '\n' && charIndex < text.Length
                 && (text[charIndex] is '%' || includesStyles && text[charIndex] is ' ' or '\t')) output.Append('\n');
             // Of the backslashes behind a displayed formula, the first two belong to it.
-            if (formulaEnd == output.Length && tableDepth == 0 && replacement?.IsThing != true && text.AsSpan(charIndex) is ['\\', ..]) output.Append(@"\\");
+            if (formulaEnd == output.Length && tableDepth == 0 && replacement?.IsThing != true && text.AsSpan(charIndex).TrimStart(" \t") is ['\\', ..]) output.Append(@"\\");
             if (command.End == output.Length) EndCommand(replacement is { } thing ? thing.prefix : text.AsSpan(charIndex));
             return replacement;
 
