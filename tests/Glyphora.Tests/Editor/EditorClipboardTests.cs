@@ -914,6 +914,10 @@ public sealed class EditorClipboardTests : EditorFixture
         editor.Select(2, 7);
         Run(editor, EditAction.Copy);
         Assert.Equal("<table><tr><td><b>a</b></td><td></td><td><b>b</b></td></tr></table>", OnClipboard(ClipboardFormat.Html));
+        // The words of a single one are text.
+        editor.Select(2, 3);
+        Run(editor, EditAction.Copy);
+        Assert.Equal("<b>a</b>", OnClipboard(ClipboardFormat.Html));
         editor.Select(2, 8);
         Paste(editor, "<b>z</b>", ClipboardFormat.Html);
         Assert.Equal(@"<b>x\begin{tabular}{lll}<b>z</b>&&</b>\\&&d\end{tabular}", editor.Text);

@@ -164,6 +164,10 @@ public sealed partial class EditorLawsTests : EditorFixture
                 [new("delete", 26, 31), new("type", 5, 5, "(!)")]),
             (4, ["sea", "<color=red>[red](y.org)</color>x]"], [new("put on", 2, 9, "link y.org"), new("type", 6, 6, "[")]),
             (6, ["- tea\\begin{tabular}{l}x\\end{tabular}"], [new("enter", 5, 5)]),
+            (4, ["o[y", "to it"], [new("put on", 0, 7, "link y.org"), new("type", 6, 6, "x]")]),
+            (4, ["sea"], [new("type odd", 3, 3, "<b>"), new("type odd", 6, 6, "</b>x"), new("put on", 2, 4, "link y.org")]),
+            (6, ["\\[a+b\\]b \\o/"], [new("delete", 2, 3)]),
+            (6, ["\\begin{tabular}{l}x\\end{tabular}", "- a <b>bol", "d</b> <i>word</i>"], [new("backspace", 9, 9)]),
             (7, ["<b>1</b>. ~~ x~~"], [new("no markup", 0, 0), new("delete", 5, 6)]),
         ]) Assert.Null(players[kind].Play(lines, deeds));
     }

@@ -239,7 +239,8 @@ sealed partial class Page(Sign[] signs)
     /// <summary>What a format has no word for is gone.</summary>
     public Page Only(params string[] kinds) => new([.. signs.Select(sign => sign with { Styles = [.. sign.Styles.Where(style => kinds.Contains(Sign.KindOf(style)))] })]);
 
-    public Page WithPlainBlanks() => new([.. signs.Select(static sign => sign.Text == " " ? sign with { Styles = [] } : sign)]);
+    public Page WithPlainBlanks() => new([.. signs.Select((sign, i) => sign.Text != " " ? sign
+        : sign with { Styles = [.. sign.Styles.Where(style => i > 0 && signs[i - 1].Styles.Contains(style) && signs[i + 1].Styles.Contains(style))] })]);
 
     /// <summary>Where only that tells how far an item is indented, below which others it lies.</summary>
     public Page WithLevelsOfItsOwn()
@@ -281,9 +282,9 @@ sealed partial class Page(Sign[] signs)
     {
         if (readsMarkup && BracketsOfLink.IsMatch(string.Concat(signs.Select(static sign => sign.Text)))) return true;
         for (var i = 0; i < Length; i++)
-            if (signs[i] is { Text: " " } ? i + 2 < Length && signs[i + 1].Text is Sign.OnlyShown && signs[i + 2].IsDisplayed
-                : signs[i] is { Text: "-" or "*" or "+" or "#" or ")" } ? readsMarkup && EndsMarker(i)
-                : signs[i].Styles.Contains("highlight") && signs[i].Styles.Any(static style => Sign.KindOf(style) == "link")) return true;
+            if (signs[i].Styles.Contains("highlight") && signs[i].Styles.Any(static style => Sign.KindOf(style) == "link")
+                || signs[i].Text == " " && i + 2 < Length && signs[i + 1].Text is Sign.OnlyShown && signs[i + 2].IsDisplayed
+                || readsMarkup && signs[i].Text is "-" or "*" or "+" or "#" or ")" && EndsMarker(i)) return true;
         return false;
     }
 
@@ -467,6 +468,8 @@ sealed partial class Page(Sign[] signs)
     /// <summary>Whether the lines and cells above and below those that were edited are as before, but for the ones right beside them, and for the numbers of a list.</summary>
     public bool KeepsLinesOf(Page before, int start, int end)
     {
+        // With tabs between them, words that are pasted fill the cells of a table.
+        if (signs.Any(static sign => sign.Text == "\t")) return true;
         (start, end) = (Math.Min(start, before.Length), Math.Min(end, before.Length));
         var above = before.StartOfLine(before.StartOfLine(start) - 1);
         var below = before.Length - before.EndOfLine(Math.Min(before.Length, before.EndOfLine(end) + 1));
