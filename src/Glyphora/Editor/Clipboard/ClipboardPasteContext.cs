@@ -15,13 +15,15 @@ public sealed class ClipboardPasteContext(GlyphoraEditable? editable)
     public IReadOnlyList<(StyleBinding Binding, ModifierClipboardSchema Schema)> StyleSchemas => field ??= CollectSchemas();
 
     /// <summary>Whether it goes into a cell. There, other tables are text.</summary>
-    internal bool IsInTable { get; } = editable is not null && editable.markupView.ToDocument(editable.Selection) is var place && editable.Document.Tables.HasInside(place.Start, place.End);
+    internal bool IsInTable { get; } = editable is not null
+        && editable.markupView.ToDocument(editable.Selection) is var place && editable.Document.Tables.HasInside(place.Start, place.End);
 
     /// <summary>What makes a list item; null in a field without lists.</summary>
     internal StyleBinding? ListItem => bindings.FindIndex(IsListItem) is >= 0 and var index ? bindings[index] : null;
 
     /// <summary>How the field writes tables; null in one without.</summary>
-    internal TabularParseRule? Tables => bindings.Select(static binding => CompositeParseRule.FindLeaf<TabularParseRule>(binding.Rule)).FirstOrDefault(static rule => rule is not null);
+    internal TabularParseRule? Tables =>
+        bindings.Select(static binding => CompositeParseRule.FindLeaf<TabularParseRule>(binding.Rule)).FirstOrDefault(static rule => rule is not null);
 
     /// <summary>All that a style does, which has to be meant where it is pasted. What a link or a quote looks like is the field's own affair.</summary>
     internal IEnumerable<StyleBinding> PartsOf(StyleBinding binding) =>

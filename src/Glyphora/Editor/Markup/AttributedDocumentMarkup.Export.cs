@@ -82,7 +82,7 @@ static partial class AttributedDocumentMarkup
         /// <summary>Where each code point begins. Looked for only if there are pairs among the characters.</summary>
         int[]? charIndexes;
 
-        /// <summary>Line ends, brackets, objects, and where styles begin and end, with a number for each of these. Looked for only if there are styles in which all is text.</summary>
+        /// <summary>Line ends, brackets, objects, and the edges of styles, with a number for each. Looked for only if there are styles in which all is text.</summary>
         List<(int Start, int End, char Char, int Edge)>? breakers;
 
         HashSet<int>? tagEdges;
@@ -300,8 +300,12 @@ static partial class AttributedDocumentMarkup
                 if (text[i] is '\n' or '[' or ']') found.Add((place, place + 1, text[i], text[i] == '\n' ? HashCode.Combine(place) : 0));
             // What begins a line would be text behind the end of code.
             foreach (ref readonly var one in annotations)
-                if (one.IsThing || one.BeginsLine && one.start > 0) found.Add((one.BeginsLine ? one.start - 1 : one.start, one.BeginsLine ? one.start : one.end, '\0', HashCode.Combine(one.start)));
-                else if (one.IsStyle && HashCode.Combine(one.start, one.order) is var edge) found.AddRange([(one.start, one.start, '<', edge), (one.end, one.end, '<', edge)]);
+            {
+                var edge = HashCode.Combine(one.start, one.order);
+                if (one.IsThing) found.Add((one.start, one.end, '\0', edge));
+                else if (one.BeginsLine && one.start > 0) found.Add((one.start - 1, one.start, '\0', edge));
+                else if (one.IsStyle) found.AddRange([(one.start, one.start, '<', edge), (one.end, one.end, '<', edge)]);
+            }
             found.Sort();
             return found;
         }
