@@ -116,8 +116,9 @@ public sealed class EditingTests : EditorFixture
     [Fact]
     public void AClickFocusesAndPlacesTheCaretAndOneElsewhereEndsEditing()
     {
-        var editor = Add();
-        editor.Text = "ebb and flow";
+        var (editor, caret) = (Add(), new InputCaretRenderer());
+        editor.Node.Add(new Node("Caret") { caret });
+        (editor.Text, editor.CaretRenderer) = ("ebb and flow", caret);
         Step();
         host.Click(SelectionHost.Before(editor.Selectable, 4));
         Type("x");
@@ -125,7 +126,7 @@ public sealed class EditingTests : EditorFixture
 
         host.Click(new(5, 5));
         Type("y");
-        Assert.Equal((false, false, "ebb xand flow"), (editor.IsActive, editor.CaretRenderer!.Enabled, editor.Text));
+        Assert.Equal((false, false, caret, "ebb xand flow"), (editor.IsActive, caret.Enabled, editor.CaretRenderer, editor.Text));
     }
 
     [Theory, InlineData(false), InlineData(true)]
