@@ -88,7 +88,7 @@ public sealed class TagHtmlClipboardAdapter : IClipboardAdapter, IClipboardSpanR
     {
         var kept = text.ToCharArray();
         for (var i = 0; i < kept.Length; i++)
-            if (kept[i] == ' ' && (i == 0 || kept[i - 1] is ' ' or '\n' || i + 1 == kept.Length || kept[i + 1] == '\n')) kept[i] = NoBreakSpace;
+            if (kept[i] == ' ' && (i == 0 || kept[i - 1] is ' ' or '\n' or '\t' || i + 1 == kept.Length || kept[i + 1] is '\n' or '\t')) kept[i] = NoBreakSpace;
         return new(kept);
     }
 
