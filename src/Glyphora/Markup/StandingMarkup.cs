@@ -77,8 +77,8 @@ sealed class StandingMarkup
         if (isText && rule is CodeSpanRule or MathParseRule && HasCellEnd(range.IsSelfClosing ? range.openStart + 1 : range.openEnd, range.closeStart)) return true;
         // Code that is read again, as a backtick behind it may make its end longer, never ends where another piece begins.
         if (rule is CodeSpanRule && HasCodeStart(range.closeEnd)) return true;
-        // Nothing else that is typed begins or ends with a piece of what stands there.
-        if (range.closeStart < range.closeEnd && isText != IsText(range.closeStart)) return true;
+        // Nothing else that is typed begins or ends with a piece of what stands there, or goes on in a table from outside.
+        if (range.closeStart < range.closeEnd && (isText != IsText(range.closeStart) || isText && IsInTable(range.openStart) != IsInTable(range.closeStart))) return true;
         if (!isText || isInTable && !IsInTable(range.openStart)) return false;
         // Of a marker, the last sign counts: "2. " is the same one as "1. " with another number. Behind a block of code, its last backticks stand in the line.
         if (rule is MarkdownListParseRule)
@@ -86,6 +86,12 @@ sealed class StandingMarkup
                 || HasCode && (HasCodeEnd(PlaceOf(range.openStart), PlaceOf(range.openEnd - 2)) || IsInOpenBlock(range.openStart));
         // What stands beside a marker may decide what that is, but only in its own line.
         var isBeside = line.Start <= range.openStart && range.closeEnd <= line.End;
+        if (rule is MathParseRule && range.IsSelfClosing)
+        {
+            // Of a formula, only the signs at its ends are markup.
+            var length = source.AsSpan(range.openStart) is ['$', not '$', ..] ? 1 : 2;
+            return !IsEdited(range.openStart, range.openStart + length, isBeside) && !IsEdited(range.openEnd - length, range.openEnd, isBeside);
+        }
         return !rule.ProvidesLiteralEscape && !IsEdited(range.openStart, range.openEnd, isBeside) && !IsEdited(range.closeStart, range.closeEnd, isBeside);
     }
 
