@@ -30,10 +30,12 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
     }
 
     /// <summary>The lines beyond this stay as they are, whatever becomes of it. Null for what may change others: with a letter in it, markup may, and a row goes whole.</summary>
-    public (int Start, int End)? FindTouched() => Name switch
+    public (int Start, int End)? FindTouched(Page page) => Name switch
     {
-        "type" or "enter" => (Start, End),
-        "copy" => (Place, Place + Over),
+        "enter" => (Start, End),
+        "type" when !Text.Contains('<') => (Start, End),
+        // Cells that are pasted over some fill others below.
+        "copy" when Over == 0 || !page.IsInTable(Math.Min(Place, page.Length)) => (Place, Place + Over),
         _ => null,
     };
 

@@ -168,6 +168,9 @@ public sealed partial class EditorLawsTests : EditorFixture
             (4, ["sea"], [new("type odd", 3, 3, "<b>"), new("type odd", 6, 6, "</b>x"), new("put on", 2, 4, "link y.org")]),
             (6, ["\\[a+b\\]b \\o/"], [new("delete", 2, 3)]),
             (6, ["\\begin{tabular}{l}x\\end{tabular}", "- a <b>bol", "d</b> <i>word</i>"], [new("backspace", 9, 9)]),
+            (5, ["fe~~r\\begin{tabular}{ll}x&y~~\\end{tabular}"], [new("type", 4, 4, "😀")]),
+            (5, ["\\begin{tabular}{ll}Tea {}&2\\end{tabular}"], [new("copy", 0, 6, "html", 6)]),
+            (6, ["r<i>e</i>d", "", "the sea"], [new("type odd", 2, 2, "$"), new("copy", 0, 4, Place: 10), new("type", 4, 4, "\\o/")]),
             (7, ["<b>1</b>. ~~ x~~"], [new("no markup", 0, 0), new("delete", 5, 6)]),
         ]) Assert.Null(players[kind].Play(lines, deeds));
     }
@@ -233,7 +236,7 @@ public sealed partial class EditorLawsTests : EditorFixture
                     if (Messages is [var message, ..]) return $"{said}\nIt logs {message.Message}";
                     if (expected is not null && Describe(expected) != Describe(page)) return $"{said}\nIt should be\n{Describe(expected)}";
                     if (isCounted && deed.Name is not ("copy" or "cut" or "type odd") && !CountsOn(Field.Text)) return $"{said}\nIts numbers don't count on";
-                    if (deed.FindTouched() is var (start, behind) && !page.KeepsLinesOf(before, start, behind)) return $"{said}\nIt changes other lines";
+                    if (deed.FindTouched(before) is var (start, behind) && !page.KeepsLinesOf(before, start, behind)) return $"{said}\nIt changes other lines";
                     Reader.Text = Field.Text;
                     if (Describe(Saved(Read(Reader))) is var saved && saved != Describe(Saved(page))) return $"{said}\nIt is saved as\n{saved}";
                     if (Describe(Saved(ReadShown())) is var shown && shown != saved) return $"{said}\nElsewhere, it is shown as\n{shown}";
@@ -312,7 +315,7 @@ public sealed partial class EditorLawsTests : EditorFixture
             if (one.TableMarkup?.StartsWith(@"\begin{tab") == true) table = one.start;
             if (one.TableMarkup?.StartsWith(@"\end{tab") == true)
                 for (var i = table; i <= one.start || !signs[i - 1].EndsLine; i++) signs[i] = signs[i] with { Marker = signs[i].EndsLine ? Sign.Cell : "" };
-            if (one.IsObject) signs[one.start] = signs[one.start] with { Text = one.prefix!.TrimStart().TrimEnd('\\', ' ').Replace(@"\(", "$").Replace(@"\)", "$") };
+            if (one.IsObject) signs[one.start] = signs[one.start] with { Text = one.prefix!.TrimStart().TrimEnd('\\', ' ', '\t').Replace(@"\(", "$").Replace(@"\)", "$") };
             if (!one.IsStyle) continue;
             if (one.BeginsLine)
             {

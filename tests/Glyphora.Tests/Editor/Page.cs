@@ -316,10 +316,15 @@ sealed partial class Page(Sign[] signs)
     public bool HasLineOfItem => signs.Any(static sign => sign.Marker == Sign.GoesOn);
     public bool HasBlock => signs.Any(static sign => sign.Marker == Sign.Cell || sign.IsDisplayed);
 
-    /// <summary>Whether two styles end within a word that are both of some kinds, or struck out: of two markers that stand there, one would be text.</summary>
+    /// <summary>
+    /// Whether two styles end within a word that are both of some kinds, or struck out: of two markers that stand there, one would be text. Nor is one of them clear that ends in code.
+    /// </summary>
     public bool HasMarkersInWord(params string[] kinds)
     {
-        return signs.Zip(signs.Skip(1)).Any(pair => EndsAsBoth(pair.First, pair.Second) || EndsAsBoth(pair.Second, pair.First));
+        return signs.Zip(signs.Skip(1)).Any(pair => EndsAsBoth(pair.First, pair.Second) || EndsAsBoth(pair.Second, pair.First) || EndsInCode(pair.First, pair.Second));
+
+        bool EndsInCode(Sign first, Sign second) =>
+            first.Styles.Contains("highlight") && second.Styles.Contains("highlight") && !first.Styles.Intersect(kinds).SequenceEqual(second.Styles.Intersect(kinds));
 
         bool EndsAsBoth(Sign styled, Sign plain) =>
             plain.IsOfWord && styled.Styles.Except(plain.Styles).ToArray() is var ended && ended.Intersect([.. kinds, "strikethrough"]).Count() > 1;
@@ -441,6 +446,7 @@ sealed partial class Page(Sign[] signs)
         if (isDeleted && end - start == Length && Length > 1) return "";
         if (lineEnd >= end || !BeginsLine(start)) return first;
         // What is left of an item is one.
+        if (!isDeleted && first == Sign.GoesOn && Sign.IsOfList(last)) return last;
         if (last == Sign.GoesOn) last = signs[start..end].LastOrDefault(static sign => Sign.IsOfList(sign.Marker))?.Marker ?? first;
         if (isDeleted && BeginsLine(end)) return last;
         if (isDeleted && last == "") return "";
