@@ -52,9 +52,9 @@ public sealed class MarkdownClipboardAdapter : IClipboardAdapter, IClipboardSpan
         var form = ClipboardModifierBindMap.GetSchema(span.Modifier)?.Markdown;
         var isLink = form?.Kind is MarkdownSyntaxKind.Link;
         var (open, close) = isLink ? ("[", $"]({WrittenUrl(span.Parameter ?? "")})") : (form?.OpenMarker, form?.CloseMarker);
-        // Markers that white space follows, or stands before, don't open or close anything; and behind a link, no item begins.
-        var text = (isLink ? inner.Replace("]", @"\]") : inner).ToString();
-        var (start, end) = (text.Length - text.AsSpan().TrimStart().Length, text.AsSpan().TrimEnd().Length);
+        // Markers that white space follows, or stands before, don't open or close anything: all of it stays outside. Right behind a link, no line begins.
+        var (text, outside) = ((isLink ? inner.Replace("]", @"\]") : inner).ToString(), isLink ? "\n" : "");
+        var (start, end) = (text.Length - text.AsSpan().TrimStart(outside).Length, text.AsSpan().TrimEnd(outside).Length);
         if (start >= end) output.Append(text);
         else output.Append(text, 0, start).Append(open).Append(text, start, end - start).Append(close).Append(text, end, text.Length - end);
     }
