@@ -73,12 +73,13 @@ sealed class StandingMarkup
         if (isText && IsLiteral) return true;
         // Only the backtick behind those that ended code makes a longer end of them.
         if (isText && rule is CodeSpanRule && range.closeStart < edit.Start && IsTyped(range.closeEnd - 1)) return false;
-        // Code that goes on beyond its cell would take the end of that along, and of the table. So would a formula.
-        if (isText && rule is CodeSpanRule or MathParseRule && HasCellEnd(range.IsSelfClosing ? range.openStart + 1 : range.openEnd, range.closeStart)) return true;
+        // Code that goes on beyond its cell would take the end of that along, and of the table. So would a formula. Nor do the markers of two cells belong together.
+        if (isText && rule is CodeSpanRule or MathParseRule or MarkdownWrapRule
+            && HasCellEnd(range.IsSelfClosing ? range.openStart + 1 : range.openEnd, range.closeStart)) return true;
         // Code that is read again, as a backtick behind it may make its end longer, never ends where another piece begins.
         if (rule is CodeSpanRule && HasCodeStart(range.closeEnd)) return true;
-        // Nothing else that is typed begins or ends with a piece of what stands there, or goes on in a table from outside.
-        if (range.closeStart < range.closeEnd && (isText != IsText(range.closeStart) || isText && IsInTable(range.openStart) != IsInTable(range.closeStart))) return true;
+        // Nothing else that is typed begins or ends with a piece of what stands there.
+        if (range.closeStart < range.closeEnd && isText != IsText(range.closeStart)) return true;
         if (!isText || isInTable && !IsInTable(range.openStart)) return false;
         // Of a marker, the last sign counts: "2. " is the same one as "1. " with another number. Behind a block of code, its last backticks stand in the line.
         if (rule is MarkdownListParseRule)
