@@ -41,13 +41,14 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
 
     bool IsForNobodyToSay(Page page, int start, int end, bool isTableInLine)
     {
-        if (Name is "backspace" && (start == 0 && page.IsInTable(0) || page.EndsBesideTable(end) || start > 0 && page.HasCells(start - 1, end))) return true;
+        if (Name is "backspace"
+            && (page.EndsBesideTable(end) || (start == 0 ? page.IsInTable(0) : page.BeginsBehindTable(start - 1) || page.HasCells(start - 1, end)))) return true;
         if (Name is "enter" && (page.IsInTable(start) || page.EndsBesideTable(end))) return true;
         if (Name is "enter" or "tab" or "shift tab" && page.MixesMarkers) return true;
         // A blank right beside a table is a part of its markup, and a line end may be there already.
         if ((Text is [' ', ..] || Name is "enter") && page.BeginsBehindTable(start)) return true;
         // Which of several levels items have that are joined.
-        if (Name is "type" or "type odd" or "delete" or "cut" && page.HasLevels(start, end)) return true;
+        if (Name is "type" or "type odd" or "delete" or "cut" && (page.HasLevels(start, end) || page.JoinsLineOfItem(start, end))) return true;
         if (start == end) return false;
         if (page.IsStyledBorder(start) || page.IsStyledBorder(end - 1) || page.IsStyledBorder(end)) return true;
         // Where a table was put into a line, that is parted only as long as the table is there.
@@ -92,9 +93,11 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
                 field.Cut();
                 field.Paste();
                 var (cut, rest) = (page.Copy(start, end), page.Delete(start, end));
-                var isOther = page.HasCells(start, end) || page.HasStylesThatMeet(start, end) || page.HasLineOfItem || page.HasBlock && (cut.HasLines || cut.HasFormula);
+                var isOther = page.HasCells(start, end) || page.HasStylesThatMeet(start, end) || page.HasLineOfItem || page.BeginsBehindFormula(start)
+                    || page.HasBlock && (cut.HasLines || cut.HasFormula);
                 if (isOther || rest.IsUnclear(readsMarkup: true) || cut.IsUnclear(readsMarkup: true)) return null;
-                // With the last letter beside a formula goes the line end between them, and comes back with it.
+                // With the last letter beside a formula goes the line end between them, and comes back with it. So does all there is, as it was.
+                if (cut.Length == page.Length) return page.EndsInEmptyItem ? null : page;
                 return rest.Length < page.Length - cut.Length ? page : rest.Paste(start, start, cut);
             case "undo":
                 field.Undo();

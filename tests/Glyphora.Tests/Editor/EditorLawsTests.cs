@@ -171,6 +171,10 @@ public sealed partial class EditorLawsTests : EditorFixture
             (5, ["fe~~r\\begin{tabular}{ll}x&y~~\\end{tabular}"], [new("type", 4, 4, "😀")]),
             (5, ["\\begin{tabular}{ll}Tea {}&2\\end{tabular}"], [new("copy", 0, 6, "html", 6)]),
             (6, ["r<i>e</i>d", "", "the sea"], [new("type odd", 2, 2, "$"), new("copy", 0, 4, Place: 10), new("type", 4, 4, "\\o/")]),
+            (6, ["a <b>bold</b> <i>word</i>"], [new("put on", 4, 10, "link y.org"), new("copy", 3, 12, "markdown", 24)]),
+            (
+                6, ["\\begin{tabular}{ll}Tea&2\\\\Milk&1\\end{tabular}"],
+                [new("tab", 12, 12), new("type odd", 14, 14, "~~"), new("tab", 16, 16), new("copy", 14, 16, Place: 18), new("type", 16, 16, "sea")]),
             (7, ["<b>1</b>. ~~ x~~"], [new("no markup", 0, 0), new("delete", 5, 6)]),
         ]) Assert.Null(players[kind].Play(lines, deeds));
     }

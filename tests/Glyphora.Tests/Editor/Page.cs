@@ -41,6 +41,9 @@ sealed record Sign(string Text, string[] Styles, string[]? Begun = null, string 
     public static int LevelOf(string marker) => (marker.Length - marker.TrimStart().Length) / 2;
     public static string AtLevel(string marker, int level) => new string(' ', 2 * level) + marker.TrimStart();
 
+    /// <summary>Of several, the one that is seen.</summary>
+    public string? LastOf(string kind) => Styles.LastOrDefault(style => KindOf(style) == kind);
+
     public static string KindOf(string style) => style.Split(' ')[0];
 }
 
@@ -239,8 +242,13 @@ sealed partial class Page(Sign[] signs)
     /// <summary>What a format has no word for is gone.</summary>
     public Page Only(params string[] kinds) => new([.. signs.Select(sign => sign with { Styles = [.. sign.Styles.Where(style => kinds.Contains(Sign.KindOf(style)))] })]);
 
-    public Page WithPlainBlanks() => new([.. signs.Select((sign, i) => sign.Text != " " ? sign
-        : sign with { Styles = [.. sign.Styles.Where(style => i > 0 && signs[i - 1].Styles.Contains(style) && signs[i + 1].Styles.Contains(style))] })]);
+    /// <summary>Blanks have only the styles that go on from the letter before them to the one behind; but a link has blanks at its ends.</summary>
+    public Page WithPlainBlanks()
+    {
+        return new([.. signs.Select((sign, i) => sign.Text is not (" " or "\n") ? sign : sign with { Styles = [.. sign.Styles.Where(style => Stays(style, i))] })]);
+
+        bool Stays(string style, int i) => Sign.KindOf(style) == "link" || i > 0 && signs[i - 1].Styles.Contains(style) && signs[i + 1].Styles.Contains(style);
+    }
 
     /// <summary>Where only that tells how far an item is indented, below which others it lies.</summary>
     public Page WithLevelsOfItsOwn()
@@ -264,12 +272,13 @@ sealed partial class Page(Sign[] signs)
     /// <summary>Whether the line of a place ends in a table, or above one.</summary>
     public bool EndsBesideTable(int place) => EndOfLine(place) is var end && signs[end].Text == "\n" && (IsInTable(end) || IsInTable(end + 1));
 
+    public bool BeginsBehindFormula(int place) => place > 0 && signs[place - 1].Text == Sign.OnlyShown;
     public bool BeginsBehindTable(int place) => place > 0 && signs[place - 1].Text == "\n" && IsInTable(place - 1);
 
     /// <summary>Such a line may become a part of the table's markup.</summary>
     public bool HasBlankLineAboveTable => Enumerable.Range(0, Length).Any(i => signs[i].Text == "\n" && IsInTable(i + 1) && !IsInTable(i) && !BeginsLine(i) && IsBlank(i - 1));
 
-    bool IsBlank(int place) => signs[place].Text == " " && (BeginsLine(place) || IsBlank(place - 1));
+    bool IsBlank(int place) => signs[place].Text is " " or "\t" && (BeginsLine(place) || IsBlank(place - 1));
 
     /// <summary>What parts cells and tables has no look of its own, but a style may go on over it.</summary>
     public bool IsStyledBorder(int place) => signs[place] is { EndsLine: true, Styles: not [] } && (signs[place].EndsCell || EndsBesideTable(place));
@@ -302,6 +311,10 @@ sealed partial class Page(Sign[] signs)
     public bool HasLevels(int start, int end) =>
         signs[start..(EndOfLine(end) + 1)].Where(static sign => Sign.IsOfList(sign.Marker)).DistinctBy(static sign => Sign.LevelOf(sign.Marker)).Count() > 1;
 
+    /// <summary>Whether a range leads from a line that goes on with an item to another item.</summary>
+    public bool JoinsLineOfItem(int start, int end) =>
+        EndOfLine(start) < end && signs[EndOfLine(start)].Marker == Sign.GoesOn && Sign.IsOfList(signs[EndOfLine(end)].Marker);
+
     /// <summary>Whether a range is in a heading, or leads from one line to another of which one has a marker.</summary>
     public bool HasItems(int start, int end) => signs[EndOfLine(start)].Marker is ['#', ..]
         || EndOfLine(start) < EndOfLine(end) && signs[start..(EndOfLine(end) + 1)].Any(static sign => sign.Marker != "");
@@ -317,7 +330,7 @@ sealed partial class Page(Sign[] signs)
     public bool HasBlock => signs.Any(static sign => sign.Marker == Sign.Cell || sign.IsDisplayed);
 
     /// <summary>
-    /// Whether two styles end within a word that are both of some kinds, or struck out: of two markers that stand there, one would be text. Nor is one of them clear that ends in code.
+    /// Whether two styles end within a word that are both of some kinds, or struck out: of two markers that stand there, one would be text. Nor is one clear that ends in code.
     /// </summary>
     public bool HasMarkersInWord(params string[] kinds)
     {
@@ -331,6 +344,7 @@ sealed partial class Page(Sign[] signs)
     }
 
     public bool HasTable => signs.Any(static sign => sign.Marker == Sign.Cell);
+    public bool EndsInEmptyItem => signs[EndOfLine(0)] is { Marker: not "" } && signs[0].EndsLine || signs[^1].Marker != "" && BeginsLine(Length);
     public bool HasItem => signs.Any(static sign => Sign.IsOfList(sign.Marker));
 
     /// <summary>What becomes of headings, of blanks that begin a line and of a line end behind all, is for each format to say.</summary>
@@ -341,15 +355,20 @@ sealed partial class Page(Sign[] signs)
     public bool HasLines => signs[..^1].Any(static sign => sign.EndsLine || sign.Text is " / " or "\t" or Sign.OnlyShown);
 
     /// <summary>Characters that are text, but could be markup with the right ones around them.</summary>
-    public bool HasMarkers => signs.Count(static sign => sign.Text is ['`' or '*' or '~' or '$' or '<' or '[' or '\\']) > 1;
+    public bool HasMarkers => signs.Count(static sign => sign.Text is ['`' or '*' or '~' or '$' or '<' or '>' or '[' or '\\']) > 1;
     public bool HasFormula => signs.Any(static sign => sign.IsFormula);
     public bool Has() => CountKinds() > 0;
     public int CountKinds() => signs.SelectMany(static sign => sign.Styles).Select(Sign.KindOf).Distinct().Count();
 
     /// <summary>Between another letter and code or a link, a marker like "~~" is text.</summary>
-    bool EndsThing(int place, int next) =>
-        !signs[next].EndsLine && signs[next].Text is not ("`" or Sign.OnlyShown) && !IsOfFormula(next)
-        && signs[place].Styles.Any(style => Sign.KindOf(style) is "highlight" or "link" && !signs[next].Styles.Contains(style));
+    bool EndsThing(int place, int next)
+    {
+        // It may leave out a blank.
+        if (signs[next].Text == " " && next > 0 && !signs[2 * next - place].EndsLine) next += next - place;
+        return !signs[next].EndsLine && signs[next].Text is not ("`" or "[" or "]" or Sign.OnlyShown) && !IsOfFormula(next) && (Ends("highlight") || Ends("link"));
+
+        bool Ends(string kind) => signs[place].LastOf(kind) is { } thing && signs[next].LastOf(kind) != thing;
+    }
 
     IEnumerable<Sign> Lines => signs.Where(static sign => sign.EndsLine);
 
@@ -446,11 +465,14 @@ sealed partial class Page(Sign[] signs)
         if (isDeleted && end - start == Length && Length > 1) return "";
         if (lineEnd >= end || !BeginsLine(start)) return first;
         // What is left of an item is one.
-        if (!isDeleted && first == Sign.GoesOn && Sign.IsOfList(last)) return last;
-        if (last == Sign.GoesOn) last = signs[start..end].LastOrDefault(static sign => Sign.IsOfList(sign.Marker))?.Marker ?? first;
+        if (last == Sign.GoesOn) last = signs[start..end].LastOrDefault(HasItsLine)?.Marker ?? (first == "" ? "" : Sign.GoesOn);
         if (isDeleted && BeginsLine(end)) return last;
         if (isDeleted && last == "") return "";
         return first != "" || signs[end].EndsLine && !BeginsLine(end) ? first : last;
+
+        // It belongs to an item that it stands further in than. Below a number, others begin further in than below a dash.
+        bool HasItsLine(Sign item) => Sign.IsOfList(item.Marker)
+            && (item.Marker.EndsWith(". ") ? 3 : 2) * Sign.LevelOf(item.Marker) < signs[StartOfLine(end)..].TakeWhile(static sign => sign.Text == " ").Count();
     }
 
     string MarkerAt(int place, int start, int end) => IsInTable(place) && IsWhole(place, start, end) ? "" : signs[EndOfLine(place)].Marker;
@@ -463,7 +485,9 @@ sealed partial class Page(Sign[] signs)
             var blanks = signs[start..i].TakeWhile(static sign => sign.Text == " ").Count();
             var isInList = start > 0 && (signs[start - 1].Marker == Sign.GoesOn || Sign.IsOfList(signs[start - 1].Marker));
             // It has to begin further in than the outermost item.
-            var goesOn = isInList && blanks > 2 * outermost && (start + blanks < i || signs[i].Text == "");
+            var goesOn = isInList && blanks > 2 * outermost && (start + blanks < i || signs[i].Text == "")
+                // The blanks before a formula may be a part of its markup.
+                || signs[start].IsDisplayed && signs[i].Marker == Sign.GoesOn;
             if (signs[i].Marker is "" or Sign.GoesOn) signs[i] = signs[i] with { Marker = goesOn ? Sign.GoesOn : "" };
             else outermost = Math.Min(isInList ? outermost : int.MaxValue, Sign.LevelOf(signs[i].Marker));
             start = i + 1;
