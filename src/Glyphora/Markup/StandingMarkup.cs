@@ -74,7 +74,7 @@ sealed class StandingMarkup
         // Only the backtick behind those that ended code makes a longer end of them.
         if (isText && rule is CodeSpanRule && range.closeStart < edit.Start && IsTyped(range.closeEnd - 1)) return false;
         // Code that goes on beyond its cell would take the end of that along, and of the table. So would a formula. Nor do the markers of two cells belong together.
-        if (isText && rule is CodeSpanRule or MathParseRule or MarkdownWrapRule
+        if (isText && rule is CodeSpanRule or MathParseRule or MarkdownWrapRule or MarkdownLinkParseRule
             && HasCellEnd(range.IsSelfClosing ? range.openStart + 1 : range.openEnd, range.closeStart)) return true;
         // Code that is read again, as a backtick behind it may make its end longer, never ends where another piece begins.
         if (rule is CodeSpanRule && HasCodeStart(range.closeEnd)) return true;
