@@ -126,7 +126,8 @@ sealed class EditedMarkup
             if (outer is not { prefix: { } prefix, suffix: { } suffix }) continue;
             var isSeen = outer.sourceRule is CodeSpanRule or NoparseTagRule && outer.start < outer.end;
             if (!isSeen && outer.sourceRule is not (MathParseRule or MarkdownLinkParseRule)) continue;
-            var end = outer.IsAtomic ? prefix : suffix;
+            // A blank behind a formula is a part of its markup, but doesn't complete it.
+            var end = (outer.IsAtomic ? prefix : suffix).TrimEnd();
             if (isSeen ? outer.start != Map(edit.Start) && outer.end != Map(End) : !source.AsSpan(0, typedEnd).EndsWith(end)) continue;
             foreach (ref var style in CollectionsMarshal.AsSpan(carried))
             {
