@@ -45,6 +45,8 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
             && (page.EndsBesideTable(end) || (start == 0 ? page.IsInTable(0) : page.BeginsBehindTable(start - 1) || page.HasCells(start - 1, end)))) return true;
         if (Name is "enter" && (page.IsInTable(start) || page.EndsBesideTable(end))) return true;
         if (Name is "enter" or "tab" or "shift tab" && page.MixesMarkers) return true;
+        // Blanks that come to light there were a part of the formula's markup.
+        if (page.BeginsWithFormula(start)) return true;
         // A blank right beside a table is a part of its markup, and a line end may be there already.
         if ((Text is [' ', ..] || Name is "enter") && page.BeginsBehindTable(start)) return true;
         // Which of several levels items have that are joined.

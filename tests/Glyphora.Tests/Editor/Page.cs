@@ -272,6 +272,7 @@ sealed partial class Page(Sign[] signs)
     /// <summary>Whether the line of a place ends in a table, or above one.</summary>
     public bool EndsBesideTable(int place) => EndOfLine(place) is var end && signs[end].Text == "\n" && (IsInTable(end) || IsInTable(end + 1));
 
+    public bool BeginsWithFormula(int place) => signs[place].IsDisplayed && BeginsLine(place);
     public bool BeginsBehindFormula(int place) => place > 0 && signs[place - 1].Text == Sign.OnlyShown;
     public bool BeginsBehindTable(int place) => place > 0 && signs[place - 1].Text == "\n" && IsInTable(place - 1);
 
