@@ -82,8 +82,8 @@ static partial class AttributedDocumentMarkup
         /// <summary>Where each code point begins. Looked for only if there are pairs among the characters.</summary>
         int[]? charIndexes;
 
-        /// <summary>Line ends, brackets, objects, and the edges of styles, with a number for each. Looked for only if there are styles in which all is text.</summary>
-        List<(int Start, int End, char Char, int Edge)>? breakers;
+        /// <summary>Line ends, brackets, objects, and where styles begin and end. Looked for only if there are styles in which all is text.</summary>
+        List<(int Start, int End, char Char)>? breakers;
 
         HashSet<int>? tagEdges;
 
@@ -271,17 +271,17 @@ static partial class AttributedDocumentMarkup
         void AddTextOnly(SourceAnnotation style, ReadOnlySpan<SourceAnnotation> annotations)
         {
             var isLink = (style.sourceRule ?? style.rule) is MarkdownLinkParseRule;
-            var (gaps, brackets, styles) = (new List<(int Start, int End)>(), new Stack<(int Start, int Styles)>(), 0);
+            var (gaps, brackets, part) = (new List<(int Start, int End)>(), new Stack<(int Start, int Part)>(), 0);
             breakers ??= FindBreakers(annotations);
-            for (var i = breakers.BinarySearch((style.start, 0, '\0', 0)) is var found && found < 0 ? ~found : found; i < breakers.Count && breakers[i].Start < style.end; i++)
+            for (var i = breakers.BinarySearch((style.start, 0, '\0')) is var found && found < 0 ? ~found : found; i < breakers.Count && breakers[i].Start < style.end; i++)
             {
-                var (start, end, c, edge) = breakers[i];
-                // Each that both begins and ends between two brackets leaves this as it was. Any other may part the link there, and so does the end of a line.
-                styles ^= edge;
+                var (start, end, c) = breakers[i];
+                // No pair of brackets goes on in the next part of the link.
+                if (c is not ('[' or ']')) part++;
                 if (c == '<' || !isLink && c != '\0') continue;
-                if (c == '[') brackets.Push((start, styles));
+                if (c == '[') brackets.Push((start, part));
                 else if (c != ']' || !brackets.TryPop(out var open)) gaps.Add((start, end));
-                else if (open.Styles != styles) gaps.AddRange([(open.Start, open.Start + 1), (start, end)]);
+                else if (open.Part != part) gaps.AddRange([(open.Start, open.Start + 1), (start, end)]);
             }
             foreach (var (place, _) in brackets) gaps.Add((place, place + 1));
             gaps.Sort();
@@ -293,19 +293,16 @@ static partial class AttributedDocumentMarkup
             if (style.start < style.end || gaps.Count == 0) pieces.Add(style);
         }
 
-        List<(int Start, int End, char Char, int Edge)> FindBreakers(ReadOnlySpan<SourceAnnotation> annotations)
+        List<(int Start, int End, char Char)> FindBreakers(ReadOnlySpan<SourceAnnotation> annotations)
         {
-            var found = new List<(int, int, char, int)>();
+            var found = new List<(int, int, char)>();
             for (int i = 0, place = 0; i < text.Length; i += Utf16.SizeAt(text, i), place++)
-                if (text[i] is '\n' or '[' or ']') found.Add((place, place + 1, text[i], text[i] == '\n' ? HashCode.Combine(place) : 0));
+                if (text[i] is '\n' or '[' or ']') found.Add((place, place + 1, text[i]));
             // What begins a line would be text behind the end of code.
             foreach (ref readonly var one in annotations)
-            {
-                var edge = HashCode.Combine(one.start, one.order);
-                if (one.IsThing) found.Add((one.start, one.end, '\0', edge));
-                else if (one.BeginsLine && one.start > 0) found.Add((one.start - 1, one.start, '\0', edge));
-                else if (one.IsStyle) found.AddRange([(one.start, one.start, '<', edge), (one.end, one.end, '<', edge)]);
-            }
+                if (one.IsThing) found.Add((one.start, one.end, '\0'));
+                else if (one.BeginsLine && one.start > 0) found.Add((one.start - 1, one.start, '\0'));
+                else if (one.IsStyle) found.AddRange([(one.start, one.start, '<'), (one.end, one.end, '<')]);
             found.Sort();
             return found;
         }
