@@ -125,8 +125,10 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
         if (page.HasBlock && (copy.HasLines || page.HasCells(start, end))) return null;
         // Nor which of several items goes on with which of several lines.
         if (page.HasLevels(start, end) || copy.HasLines && (page.HasItems(start, end) || page.HasBlankAt(end))) return null;
+        // A dash that is text is taken for the marker of an empty item.
+        if ((Text == "plain" || !isStyled) && copy.IsUnclear(readsMarkup: true)) return null;
         if (Text == "") return page.Paste(start, end, copy);
-        var isOther = Text == "plain" && (copy.HasLines || copy.IsUnclear(readsMarkup: true)) || copy.LosesByFormats || copy.Length == page.Length;
+        var isOther = Text == "plain" && copy.HasLines || copy.LosesByFormats || copy.Length == page.Length;
         return isOther ? null : page.Paste(start, end, WithStylesOf(Text, Text == "html" ? copy.WithLevelsOfItsOwn() : copy));
     }
 

@@ -177,6 +177,7 @@ public sealed partial class EditorLawsTests : EditorFixture
                 [new("tab", 12, 12), new("type odd", 14, 14, "~~"), new("tab", 16, 16), new("copy", 14, 16, Place: 18), new("type", 16, 16, "sea")]),
             (6, ["\\[a+b\\]"], [new("type odd", 2, 2, "**b**"), new("type", 2, 3, " ")]),
             (6, ["\\begin{tabular}{ll}a&[b\\\\c&d]\\end{tabular}"], [new("type", 9, 9, "(!)")]),
+            (4, ["sea [told ferry](x.org)"], [new("put on", 10, 12, "color red"), new("type", 2, 9, "["), new("type", 7, 7, "x]")]),
             (7, ["<b>1</b>. ~~ x~~"], [new("no markup", 0, 0), new("delete", 5, 6)]),
         ]) Assert.Null(players[kind].Play(lines, deeds));
     }
