@@ -80,7 +80,7 @@ sealed class StandingMarkup
         if (rule is CodeSpanRule && HasCodeStart(range.closeEnd)) return true;
         // Nothing else that is typed begins or ends with a piece of what stands there.
         if (range.closeStart < range.closeEnd && isText != IsText(range.closeStart)) return true;
-        if (!isText || isInTable && !IsInTable(range.openStart)) return false;
+        if (!isText || isInTable && !StoodInTable(range.openStart)) return false;
         // Of a marker, the last sign counts: "2. " is the same one as "1. " with another number. Behind a block of code, its last backticks stand in the line.
         if (rule is MarkdownListParseRule)
             return StoodThere(range.openEnd - 2) && WasMarker?.Invoke(PlaceOf(range.openEnd - 2)) == true
@@ -96,7 +96,7 @@ sealed class StandingMarkup
         return !rule.ProvidesLiteralEscape && !IsEdited(range.openStart, range.openEnd, isBeside) && !IsEdited(range.closeStart, range.closeEnd, isBeside);
     }
 
-    bool IsInTable(int index) => tables.Sum(table => table.Place <= index ? table.DepthChange : 0) > 0;
+    bool StoodInTable(int index) => tables.Sum(table => table.Place <= index ? table.DepthChange : 0) > 0;
     bool HasCellEnd(int from, int to) => cellEnds.Exists(end => from <= end && end <= to);
     bool HasCodeStart(int index) => codes.Exists(code => code.Start == index);
     bool HasCodeEnd(int from, int to) => codes.Exists(code => from <= code.End && code.End <= to);

@@ -116,7 +116,7 @@ sealed partial record Deed(string Name, int Start, int End, string Text = "", in
         var (start, end) = (Math.Min(Place, field.CodepointCount), Math.Min(Place + Over, field.CodepointCount));
         field.Select(start, end);
         // Without styles, a text is copied as text alone.
-        var isStyled = copy.Has() || copy.HasItem || copy.HasTable;
+        var isStyled = copy.HasStyles || copy.HasItem || copy.HasTable;
         var format = Text == "html" && isStyled ? ClipboardFormat.Html : Text == "markdown" && isStyled ? ClipboardFormat.Markdown : ClipboardFormat.PlainText;
         if (Text == "") field.Paste();
         else field.PasteFromItems([new(format, GlyphoraClipboard.Provider.GetText(format)!)]);

@@ -193,7 +193,7 @@ sealed partial class Page(Sign[] signs)
     /// <summary>What is copied looks the same wherever it is pasted. Into the midst of a style, it gets that, too.</summary>
     public Page Paste(int start, int end, Page copy)
     {
-        var look = copy.Has() ? Through(start, end) : LookOver(start, end);
+        var look = copy.HasStyles ? Through(start, end) : LookOver(start, end);
         var pasted = copy.signs.Select(sign => (sign with { Styles = look }).With(sign.Styles)).ToArray();
         // Lines that are pasted into a list are items of it, but for blank ones between them.
         var marker = signs[EndOfLine(start)].Marker;
@@ -345,7 +345,10 @@ sealed partial class Page(Sign[] signs)
     }
 
     public bool HasTable => signs.Any(static sign => sign.Marker == Sign.Cell);
-    public bool EndsInEmptyItem => signs[EndOfLine(0)] is { Marker: not "" } && signs[0].EndsLine || signs[^1].Marker != "" && BeginsLine(Length);
+
+    /// <summary>Whether the first line has a marker and no words, or the last.</summary>
+    public bool EndsInEmptyItem => signs[0] is { EndsLine: true, Marker: not "" } || signs[^1].Marker != "" && BeginsLine(Length);
+
     public bool HasItem => signs.Any(static sign => Sign.IsOfList(sign.Marker));
 
     /// <summary>What becomes of headings, of blanks that begin a line and of a line end behind all, is for each format to say.</summary>
@@ -358,8 +361,7 @@ sealed partial class Page(Sign[] signs)
     /// <summary>Characters that are text, but could be markup with the right ones around them.</summary>
     public bool HasMarkers => signs.Count(static sign => sign.Text is ['`' or '*' or '~' or '$' or '<' or '>' or '[' or '\\']) > 1;
     public bool HasFormula => signs.Any(static sign => sign.IsFormula);
-    public bool Has() => CountKinds() > 0;
-    public int CountKinds() => signs.SelectMany(static sign => sign.Styles).Select(Sign.KindOf).Distinct().Count();
+    public bool HasStyles => signs.Any(static sign => sign.Styles.Length > 0);
 
     /// <summary>Between another letter and code or a link, a marker like "~~" is text.</summary>
     bool EndsThing(int place, int next)

@@ -19,7 +19,10 @@ public sealed class ClipboardPasteContext(GlyphoraEditable? editable)
         && editable.markupView.ToDocument(editable.Selection) is var place && editable.Document.Tables.HasInside(place.Start, place.End);
 
     /// <summary>What makes a list item; null in a field without lists.</summary>
-    internal StyleBinding? ListItem => bindings.FindIndex(IsListItem) is >= 0 and var index ? bindings[index] : null;
+    internal StyleBinding? ListItem => Find(IsListItem);
+
+    /// <summary>What makes a link of any word; null in a field without one.</summary>
+    internal StyleBinding? Link => Find(static binding => binding.Modifier is LinkModifier && SourceMarkup.CanWrite(binding.Rule));
 
     /// <summary>How the field writes tables; null in one without.</summary>
     internal TabularParseRule? Tables =>
@@ -30,6 +33,8 @@ public sealed class ClipboardPasteContext(GlyphoraEditable? editable)
         binding.Modifier is LinkModifier || IsBlock(binding.Modifier) ? [binding] : bindings.Where(other => other.Rule == binding.Rule);
 
     internal static bool IsBlock(BaseModifier modifier) => ClipboardModifierBindMap.GetSchema(modifier)?.Html is { } html && HtmlReader.IsBlock(html.RecognizedElements[0]);
+
+    StyleBinding? Find(Predicate<StyleBinding> isMeant) => bindings.FindIndex(isMeant) is >= 0 and var index ? bindings[index] : null;
 
     static bool IsListItem(StyleBinding binding) => CompositeParseRule.FindLeaf<MarkdownListParseRule>(binding.Rule) is not null;
 

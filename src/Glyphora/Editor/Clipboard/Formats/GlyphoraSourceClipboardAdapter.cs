@@ -39,7 +39,7 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
                 || !ClipboardPasteContent.IsScalarBoundary(text, span.Offset + length)) continue;
             if (FindStyle(target, span) is not { Source: ParseRule rule } style)
             {
-                if (span.Address is { } address && FindLink(target) is { } link) spans.Add(link.CreateSpan(span.Offset, span.Offset + length, address));
+                if (span.Address is { } address && context.Link is { } link) spans.Add(link.CreateSpan(span.Offset, span.Offset + length, address));
                 continue;
             }
             // A formula is full of backslashes. Its rule takes care that it stays one.
@@ -99,12 +99,6 @@ public sealed partial class GlyphoraSourceClipboardAdapter : IClipboardAdapter
     /// <summary>A link is one wherever it is pasted: what it looks like is the field's own affair.</summary>
     static string? AddressOf(ClipboardSpan span) =>
         SourceMarkup.CanWrite(span.Rule) ? SourceMarkup.InParts([span]).Find(static part => part.Modifier is LinkModifier).Parameter : null;
-
-    static StyleBinding? FindLink(GlyphoraBase text)
-    {
-        var bindings = SourceMarkup.FindStyleBindings(text);
-        return bindings.FindIndex(static binding => binding.Modifier is LinkModifier && SourceMarkup.CanWrite(binding.Rule)) is >= 0 and var index ? bindings[index] : null;
-    }
 
     /// <summary>Names and addresses, which a field finds by itself, need no style.</summary>
     static Style? FindStyle(GlyphoraBase text, GlyphoraClipboardFragment.Span span)

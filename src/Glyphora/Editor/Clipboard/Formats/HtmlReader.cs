@@ -312,9 +312,9 @@ sealed class HtmlReader(string html, ClipboardPasteContext context)
     string NextItem()
     {
         var (level, list) = (Math.Max(0, open.Count(static element => element.IsList) - 1), open.FindLastIndex(static element => element.IsList));
-        if (list < 0 || open[list].Name == "ul") return $"{level}";
+        if (list < 0 || open[list].Name == "ul") return MarkdownListParseRule.ParameterOf(level, number: null);
         open[list] = open[list] with { Next = open[list].Next + 1 };
-        return $"{level},{open[list].Next - 1}";
+        return MarkdownListParseRule.ParameterOf(level, open[list].Next - 1);
     }
 
     /// <summary>The styles of the field that an element stands for: each with all that it does, and nothing twice.</summary>
