@@ -61,6 +61,10 @@ public sealed class LevelTests
     [InlineData("Wa###d", true)]
     [InlineData("##s#", false)]
     [InlineData("sexton", false)]
+    [InlineData("F####n#", true)]
+    [InlineData("w###i##", false)]
+    [InlineData("F## m#.", true)]
+    [InlineData("F## ##.", false)]
     [InlineData("Se#", true, SystemLanguage.German)]
     [InlineData("#ука", true, SystemLanguage.Russian)]
     public void Letters_that_are_given_spell_nothing_that_nobody_wrote(string word, bool isMisread, SystemLanguage language = SystemLanguage.English) =>

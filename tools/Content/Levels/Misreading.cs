@@ -13,9 +13,9 @@ static class Misreading
     static readonly Dictionary<SystemLanguage, string[]> s_words = new()
     {
         [SystemLanguage.English] = Split("""
-            anus arse bitch boobs cock cocks coon cunt cunts dick dicks dildo dildos erection fag faggot faggots fuck fucked fucking fucks nigga nigger niggers
-            panties penis penises pennis piss pissed pissing prick pricked pubic rape raped rapes rapped sex shit shits shitted shitting slut sluts suicide tits
-            tranny wank wanked wanker wanking wanks whore whores
+            anus arse bitch boobs bugger cock cocks coon cunt cunts dick dicks dildo dildos erection fag faggot faggots farting fisting fuck fucked fucker fuckers
+            fucking fucks humped humping nigga nigger niggers panties penis penises pennis piss pissed pissing prick pricked pricks pubic rape raped rapes rapped
+            sex shit shits shitted shitting slut sluts spanking suicide tits tranny wank wanked wanker wanking wanks whore whores
             """),
         [SystemLanguage.German] = Split("""
             arsch ficken fickt fotze hure huren kacke möse muschi nazi neger nutte penis pimmel pisse pisst scheiße schlampe schwanz schwuchtel sex titten wichser
@@ -34,14 +34,25 @@ static class Misreading
             """),
     };
 
+    /// <summary>Where these may not be printed, they have gaps: everybody reads them by their first letter and one of the last two.</summary>
+    static readonly string[] s_printedWithGaps = Split("boobs cunts fucked fucker fuckers fucking nigger niggers penis raping wanked wanker wanking");
+
+    /// <summary>An F with two gaps is "for", but a curse before one of these.</summary>
+    static readonly string[] s_cursed = Split("her him his it me my the them us you");
+
     public static IEnumerable<string> Languages => s_words.Keys.Select(language => $"{language}");
 
     /// <summary>A slip for each word of a mask that looks like another.</summary>
-    public static IEnumerable<string> FindSlips(string mask, SystemLanguage language = SystemLanguage.English) =>
-        from written in mask.ToLowerInvariant().Split(' ')
-        let seen = string.Concat(written.Where(sign => sign == LevelVariant.EncryptedSymbol || char.IsLetter(sign)))
-        where Array.Exists(s_words[language], word => IsReadAs(seen, word))
-        select $"\"{seen.Replace(LevelVariant.EncryptedSymbol, '_').ToUpperInvariant()}\" is read as a word that nobody wrote. Give other letters.";
+    public static IEnumerable<string> FindSlips(string mask, SystemLanguage language = SystemLanguage.English)
+    {
+        var words = Array.ConvertAll(mask.ToLowerInvariant().Split(' '),
+            written => string.Concat(written.Where(sign => sign == LevelVariant.EncryptedSymbol || char.IsLetter(sign))));
+        return words
+            .Where((seen, index) => Array.Exists(s_words[language], word => IsReadAs(seen, word))
+                || Array.Exists(s_printedWithGaps, word => BeginsAs(seen, word) && seen[^2..] is not "##")
+                || seen is "f##" && index + 1 < words.Length && Array.Exists(s_cursed, word => BeginsAs(words[index + 1], word)))
+            .Select(seen => $"\"{seen.Replace(LevelVariant.EncryptedSymbol, '_').ToUpperInvariant()}\" is read as a word that nobody wrote. Give other letters.");
+    }
 
     /// <summary>
     /// By half of what is seen, if it begins alike or is as long; by all letters but the first; or because the letters that are given spell it. An F and three gaps
@@ -52,6 +63,8 @@ static class Misreading
         && ((2 * seen.Count(char.IsLetter) >= seen.Length || seen is "f###") && (seen[0] == word[0] || seen.Length == word.Length) && Fits(seen, word)
             || seen.AsSpan(1).SequenceEqual(word.AsSpan(1))
             || string.Concat(seen.Where(char.IsLetter)).Contains(word, StringComparison.Ordinal));
+
+    static bool BeginsAs(string seen, string word) => seen.Length == word.Length && seen[0] == word[0] && Fits(seen, word);
 
     /// <summary>Nobody counts the gaps: each stands for a letter or for none.</summary>
     static bool Fits(ReadOnlySpan<char> seen, ReadOnlySpan<char> word) => seen switch
