@@ -20,7 +20,7 @@ sealed class EvenLines(Glyphora label) : UiComponent
         {
             (m_text, m_width, m_largest, m_isDue) = (label.RawText.ToString(), Rect.Width, label.MaxFontSize, true);
             KeepFree(0);
-            if (!label.AutoSize) return;
+            if (label.AutoSize) return;
         }
         if (!m_isDue) return;
         m_isDue = false;
