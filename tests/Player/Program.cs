@@ -29,6 +29,46 @@ if (pictures == "stay")
     Console.WriteLine(stayed.BoardText);
     while (true) stayed.Wait(1);
 }
+if (pictures == "readme")
+{
+    // A joke that lacks its last word, another that is solved, and a month whose picture can be guessed.
+    var errors = 0;
+    Draw("board", 9, town =>
+    {
+        town.StartLevel();
+        while (town.Field.GetCellControllers().Count(static cell => !cell.IsCompleted()) > 5) town.TapRightLetter();
+    });
+    Draw("solved", 5, town =>
+    {
+        town.StartLevel();
+        town.SolveLevel();
+    });
+    Draw("month", 9, town => town.Tap(town.WaitFor<Zarnock.Game.Flow.MonthlyEventPopupWidget>().Node));
+    return errors;
+
+    void Draw(string name, int level, Action<PlayedGame> play)
+    {
+        var (saves, today) = (Directory.CreateTempSubdirectory("zarnock-readme").FullName, new ManualClock(new(2026, 5, 24, 12, 0, 0, TimeSpan.Zero)));
+        using (var before = new PlayedGame(saves, clock: today))
+        {
+            before.WaitForMenu();
+            before.SkipToLevel(level);
+            for (var day = 1; day < 24; day++)
+                if (day is not (5 or 13 or 18)) before.Container.Resolve<Zarnock.Game.Meta.SaveLevelsController>().SaveCompletedLevel($"2026_05_{day:d2}");
+            before.Quit();
+        }
+        using (var town = new PlayedGame(saves, new Vector2Int(648, 1399), today, ["monthly_event_meta_data", "monthly_levels_loader_url"]))
+        {
+            town.WaitForMenu();
+            town.Wait(2);
+            play(town);
+            town.Wait(4);
+            town.TakePicture().Save(Path.Combine(folder, $"{name}.png"));
+            errors += town.Errors.Count;
+        }
+        Directory.Delete(saves, recursive: true);
+    }
+}
 if (pictures == "reflected")
 {
     using var started = new PlayedGame(folder, features: PlayedGame.AllFeatures);
