@@ -23,8 +23,8 @@ sealed class DuelTowersWinPanelTemplate : Template<DuelTowersWinPanel>
             Kit.Text("", 84, out panel.m_headerText, FontWeight.ExtraBold, rect: UiRect.Box(960, 110, 0, -215, Anchor.Top, Anchor.Center)).OneLine(),
             Kit.Card(UiRect.Row(960, -420, left: 80, right: 80),
                 panel.m_flags,
-                (panel.m_playerProgressWidget = new()).Build(-200),
-                (panel.m_botProgressWidget = new()).Build(200)),
+                (panel.m_playerProgressWidget = new()).Build(-215),
+                (panel.m_botProgressWidget = new()).Build(215)),
             Kit.Card(UiRect.Row(170, -1440, left: 80, right: 80), (panel.m_duelTowersEventProgressBar = new()).Build(UiRect.Fill(left: 56, right: 44))),
             Buttons(panel),
         };

@@ -12,7 +12,7 @@ namespace Zarnock.Game.Events.Duels;
 /// <summary>One side of a result. It stands on a column, and the winner's grows higher.</summary>
 public abstract class DuelTowersWinProgressWidget : UiComponent
 {
-    const float Width = 320, StartHeight = 190, LossHeight = 240, WinHeight = 430;
+    const float Width = 390, StartHeight = 190, LossHeight = 240, WinHeight = 430;
 
     [Wired] internal Glyphora m_scoreText = null!, m_nameText = null!;
     [Wired] internal Shape m_column = null!;
@@ -27,7 +27,7 @@ public abstract class DuelTowersWinProgressWidget : UiComponent
         this,
         (m_column = new Shape { Color = Kit.Teal, Corners = new(36, 36, 0, 0), RaycastTarget = false }),
         Kit.Text("", 84, out m_scoreText, FontWeight.ExtraBold, Color.White, UiRect.Row(110, -18)),
-        Kit.Text("", 34, out m_nameText, FontWeight.SemiBold, Color.White, UiRect.Row(48, -124, left: 8, right: 8)).OneLine(),
+        Kit.Text("", 34, out m_nameText, FontWeight.SemiBold, Color.White, UiRect.Row(48, -124, left: 24, right: 24)).OneLine(),
         Parts(),
         Portrait(UiRect.Box(240, 240, 0, 256, Anchor.Top)),
         (m_winLabel = DuelKit.WinLabel(UiRect.Box(260, 68, 0, 308, Anchor.Top, Anchor.Center))),

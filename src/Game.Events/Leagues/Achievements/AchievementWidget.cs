@@ -37,11 +37,11 @@ public class AchievementWidget : UiComponent
         var start = GetStart(from);
         var share = level >= count || to <= start ? 1 : (progress.Progress - start) / (to - start);
 
-        (m_picture.Sprite, m_picture.Color) = (Resources.Load<Sprite>(looks.Picture), Color.White.WithAlpha(level > 0 ? 1 : 0.25f));
+        (m_picture.Sprite, m_picture.Color) = (Resources.Load<Sprite>(looks.Picture), Color.White.WithAlpha(level > 0 ? 1 : 0.5f));
         (m_lockedRoot.ActiveSelf, m_finishedRoot.ActiveSelf) = (level < 1, level >= count);
         m_nameText.SetText(Terms.Translate($"finisher.{looks.Id}"));
         m_progressGoalText.SetText(level < 1 ? "" : Shorten(from));
-        m_lineProgress.Value = Math.Max(share, m_progressBarMinValue);
+        m_lineProgress.Value = share > 0 ? Math.Max(share, m_progressBarMinValue) : 0;
         m_descriptionText.SetText(Provider.GetDescription(config.AchievementType, level));
         m_levelsCounterText.SetText($"{level} / {count}");
         m_progressText.SetText(level >= count ? Terms.Translate("level_max") : GetCurrentProgressText(progress.Progress, from, to));
@@ -64,7 +64,7 @@ public class AchievementWidget : UiComponent
     internal Node Build()
     {
         const float Left = 290, Right = 50;
-        m_lockedRoot = Kit.Icon("lock", UiRect.Box(84, 84), Kit.SoftInk);
+        m_lockedRoot = Kit.Box(UiRect.Box(60, 60, 14, 14, Anchor.TopRight), Kit.Track, Corners.Round, Kit.Icon("lock", UiRect.Box(36, 36), Kit.SoftInk));
         m_finishedRoot = Kit.Box(UiRect.Box(60, 60, 14, 14, Anchor.TopRight), Kit.Teal, Corners.Round, Kit.Icon("check", UiRect.Box(38, 38), Color.White));
         var card = Kit.Card(UiRect.Box(960, 300),
             Kit.Box(UiRect.Box(208, 208, 46, anchor: Anchor.Left), Kit.PaleSky, 36,

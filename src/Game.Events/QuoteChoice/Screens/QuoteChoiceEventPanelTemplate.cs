@@ -111,7 +111,7 @@ sealed class QuoteChoiceEventPanelTemplate : Template<QuoteChoiceEventPanel>
     static Node Summary(QuoteChoiceSummaryWidget widget)
     {
         var paper = Kit.Card(UiRect.Fill(),
-            Kit.Text("", 46, out widget.m_themeText, FontWeight.SemiBold, rect: UiRect.Fill(60, 104, 60, 30)),
+            Kit.Text("", 46, out widget.m_themeText, FontWeight.SemiBold, rect: UiRect.Fill(60, 104, 60, 30)).WithEvenLines(),
             Kit.Text("", 36, out widget.m_detailsText, color: Kit.SoftInk, rect: UiRect.Row(56, 44, 0, left: 40, right: 40)).OneLine());
         paper.Add(widget.m_paper = new CanvasGroup { Alpha = 0 });
         return new("Summary", rect: UiRect.Box(940, 280, 0, -1530, Anchor.Top)) { widget, paper };

@@ -55,7 +55,7 @@ static class QuoteChoiceKit
         (item.m_baseRoot = new("Value", rect: UiRect.Box(0, 0)) { EventKit.Token(UiRect.Box(size, size, 0, y), out item.m_iconImage), more }),
         (item.m_questionRoot = Kit.Text("?", size * 0.9f, FontWeight.ExtraBold, Kit.Plum, UiRect.Box(size * 2, size * 2))),
         (item.m_lockerRoot = Kit.Icon("lock", UiRect.Box(size * 0.75f, size * 0.75f), Kit.IdleText).Later()),
-        (item.m_doneRoot = Tick(UiRect.Box(size * 0.45f, size * 0.45f, size * 0.42f, y + size * 0.42f), Kit.Teal).Later()),
+        (item.m_doneRoot = Tick(UiRect.Box(size * 0.4f, size * 0.4f, size * 0.56f, y + size * 0.6f), Kit.Teal).Later()),
     };
 }
 

@@ -9,6 +9,7 @@ namespace Zarnock.Game.Events.QuoteChoice;
 public sealed class QuoteChoiceStartNotificationPanel : EventInvitationPanel
 {
     [Wired] internal QuoteChoiceNotificationSpinElement m_spinElement = null!;
+    [Wired] internal QuoteChoiceLevelGenerationWidget m_others = null!;
 
     [Inject] QuoteChoiceEventController Controller { get; set; } = null!;
 
@@ -21,11 +22,23 @@ public sealed class QuoteChoiceStartNotificationPanel : EventInvitationPanel
         if (isNew) Controller.StartEvent();
         m_timerWidget.Initialize(data);
         m_spinElement.RepeatSpin(withStartDelay: false);
+        m_others.Scroll();
     }
 }
 
 sealed class QuoteChoiceStartNotificationPanelTemplate : Template<QuoteChoiceStartNotificationPanel>
 {
-    protected override Node Build(QuoteChoiceStartNotificationPanel panel) => panel.Build("choice.title",
-        EventKit.Stage(UiRect.Box(100, 480), QuoteChoiceKit.Reel(panel.m_spinElement = new() { m_repeatSpinDelay = 2 }, QuoteChoiceKit.ReelRect(), out _)));
+    protected override Node Build(QuoteChoiceStartNotificationPanel panel)
+    {
+        var others = panel.m_others = new();
+        var reels = new Node("Reels", rect: UiRect.Box(0, 0))
+        {
+            others,
+            QuoteChoiceKit.Reel(panel.m_spinElement = new() { m_repeatSpinDelay = 2 }, QuoteChoiceKit.ReelRect(-310), out _),
+            QuoteChoiceKit.Reel(others.m_sizeItem, QuoteChoiceKit.ReelRect(), out _),
+            QuoteChoiceKit.Reel(others.m_challengeItem, QuoteChoiceKit.ReelRect(310), out _),
+        };
+        reels.LocalScale = new(0.8f);
+        return panel.Build("choice.title", EventKit.Stage(UiRect.Box(100, 400), reels));
+    }
 }

@@ -11,17 +11,17 @@ namespace Zarnock.Game.Events.Regatta;
 
 sealed class RegattaRatingItemTemplate : Template<RegattaRatingItemWidget>
 {
-    const float Height = 150, Square = 25;
+    const float Height = 172, Square = 25;
 
     protected override Node Build(RegattaRatingItemWidget lane)
     {
-        var boat = RegattaKit.Boat(lane.m_boat = Place(104, RegattaRatingItemWidget.StartX, -18), Kit.Plum, out lane.m_sail);
+        var boat = RegattaKit.Boat(lane.m_boat = Place(104, RegattaRatingItemWidget.StartX, -26), Kit.Plum, out lane.m_sail);
         boat.Add(Kit.Text("", 30, out lane.m_completedLevelsField, FontWeight.ExtraBold, Color.White, UiRect.Box(50, 40, -16, -6)));
         return new("Lane", rect: UiRect.Box(100, Height))
         {
             lane, (lane.m_water = new Shape { Color = RegattaKit.Water, Corners = 36, BorderColor = Kit.Teal, RaycastTarget = false }),
             (lane.m_finishLine = FinishLine()), RegattaKit.Medal(Place(64, 52, 0), out lane.m_medal),
-            Kit.Text("", 34, out lane.m_nicknameField, FontWeight.Bold, Kit.Ink, UiRect.Row(46, -2, left: 104), HorizontalAlignment.Left),
+            Kit.Text("", 34, out lane.m_nicknameField, FontWeight.Bold, Kit.Ink, UiRect.Row(46, -6, left: 104), HorizontalAlignment.Left),
             boat, Reward(lane.m_rewardItem = new()),
         };
     }
@@ -30,8 +30,8 @@ sealed class RegattaRatingItemTemplate : Template<RegattaRatingItemWidget>
 
     static Node FinishLine() => new("Finish", rect: UiRect.Box(Square, Height, RegattaRatingItemWidget.LineX + 50, anchor: Anchor.Left))
     {
-        Enumerable.Range(1, 10).Select(row =>
-            Kit.Box(UiRect.Box(Square / 2, Square / 2, (row % 2 - 0.5f) * Square / 2, (row - 5.5f) * Square / 2), Color.White)),
+        Enumerable.Range(1, 12).Select(row =>
+            Kit.Box(UiRect.Box(Square / 2, Square / 2, (row % 2 - 0.5f) * Square / 2, (row - 6.5f) * Square / 2), Color.White)),
     };
 
     static Node Reward(RegattaRewardItem item)

@@ -14,7 +14,10 @@ namespace Zarnock.Game.Events.Shared;
 /// <summary>The book lies open on the ground of its own colour, and below it is the one thing to do.</summary>
 abstract class BookPanelTemplate<T> : Template<T> where T : BaseBookEventPanel, new()
 {
-    protected static UiRect Way => UiRect.Box(780, 200, 0, 190, Anchor.Bottom);
+    UiRect Way => UiRect.Box(780, 200, 0, Foot, Anchor.Bottom);
+
+    /// <summary>What is free below the button.</summary>
+    protected virtual float Foot => 190;
 
     protected override Node Build(T panel)
     {

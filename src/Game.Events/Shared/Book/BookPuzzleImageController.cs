@@ -12,7 +12,7 @@ namespace Zarnock.Game.Events.Shared;
 public sealed class BookPuzzleImageController : UiComponent
 {
     internal float m_corner = 28;
-    internal Color m_pieceColor = Kit.Sky, m_fillColor = Kit.Gold, m_numberColor = Kit.SoftInk;
+    internal Color m_pieceColor = Kit.Sky, m_fillColor = Kit.Gold, m_numberColor = Kit.Ink;
     readonly List<PartPuzzleImage> m_puzzleList = [];
 
     /// <param name="settings">How the picture is cut, and in which order it opens. Without them it is a grid.</param>
@@ -55,7 +55,7 @@ public sealed class BookPuzzleImageController : UiComponent
         {
             piece,
             (piece.m_group = new CanvasGroup()),
-            new Shape { Color = m_pieceColor, Corners = corners, BorderWidth = 4, BorderColor = Kit.CardColor, RaycastTarget = false },
+            new Shape { Color = m_pieceColor.WithAlpha(0.86f), Corners = corners, BorderWidth = 4, BorderColor = Kit.CardColor, RaycastTarget = false },
             new Node("Fill", rect: UiRect.Fill(12, 12, 12, 12)) { (piece.m_fill = new Image { Color = m_fillColor.WithAlpha(0.55f), RaycastTarget = false }) },
             Kit.Text("", Rect.Height / 9, out piece.m_scoreText, FontWeight.ExtraBold, m_numberColor),
         });

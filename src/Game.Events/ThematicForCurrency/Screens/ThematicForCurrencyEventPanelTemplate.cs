@@ -27,7 +27,9 @@ sealed class ThematicForCurrencyEventPanelTemplate : BookPanelTemplate<ThematicF
 {
     const float PriceWidth = 190, PriceMargin = 26;
 
-    protected override float BesideNumber => PriceWidth + PriceMargin + 20;
+    protected override float Foot => 130;
+
+    protected override float BesideNumber => PriceWidth + PriceMargin + 44;
 
     protected override BaseEventLevelModeWidget ModeWidget() => new ThematicForCurrencyEventModeWidget();
     protected override NoLevelsRootBaseWidget NoLevels() => new NoThematicForCurrencyLevelsRootWidget();
@@ -42,7 +44,7 @@ sealed class ThematicForCurrencyEventPanelTemplate : BookPanelTemplate<ThematicF
             ThematicForCurrencyStartLevelCounterPresenter.Create(UiRect.Box(PriceWidth, 76, -PriceMargin, anchor: Anchor.Right), levels));
         Node[] additions =
         [
-            new("Sweets", rect: UiRect.Row(84, 424, 0))
+            new("Sweets", rect: UiRect.Row(84, 389, 0))
             {
                 new RowLayout { Alignment = Anchor.Center, Spacing = 24 },
                 ThematicForCurrencyFreeRewardPresenter.Create(UiRect.Box(270, 84), out var gift),

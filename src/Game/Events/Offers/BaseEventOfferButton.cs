@@ -23,8 +23,8 @@ public abstract class BaseEventOfferButton : UIWidget
         this,
         m_place,
         Kit.SecondButton(UiRect.Fill(), out _,
-            Kit.Icon("cart", UiRect.Box(46, 46, 28, anchor: Anchor.Left), Color.White),
-            Kit.Text("", 34, FontWeight.Bold, Color.White, UiRect.Fill(left: 80, right: 22)).OneLine()).With(out m_view),
+            Kit.Icon("cart", UiRect.Box(46, 46, 26, anchor: Anchor.Left), Color.White), Kit.Icon("clock", UiRect.Box(30, 30, 84, anchor: Anchor.Left), Color.White),
+            Kit.Text("", 34, FontWeight.Bold, Color.White, UiRect.Fill(left: 118, right: 18)).OneLine()).With(out m_view),
     };
 
     protected override void InternalInitialization()

@@ -127,7 +127,7 @@ sealed class MonthlyEventPanelTemplate : Template<MonthlyEventPanel>
         {
             (cell.m_canvasGroup = new CanvasGroup()),
             new Image { Color = Kit.CardColor, RaycastTarget = false },
-            (cell.m_lockRoot = Kit.Box(UiRect.Fill(Gap, Gap, Gap, Gap), Kit.UsedUp, 26, Kit.Icon("lock", UiRect.Box(44, 44), Kit.UsedUpText))),
+            (cell.m_lockRoot = Kit.Box(UiRect.Fill(Gap, Gap, Gap, Gap), Kit.UsedUp, 26, Kit.Text("", 38, out cell.m_closedDayText, FontWeight.SemiBold, Kit.SoftInk))),
             (cell.m_contentRoot = new Node("Content", rect: UiRect.Fill(Gap, Gap, Gap, Gap))
             {
                 (cell.m_internalBackground = new Shape { Corners = 26 }),

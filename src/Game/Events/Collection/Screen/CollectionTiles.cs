@@ -11,10 +11,10 @@ namespace Zarnock.Game.Events;
 static class CollectionTiles
 {
     public const float Gap = 24, RowWidth = PerRow * Width + (PerRow - 1) * Gap;
-    public const float PictureWidth = 280, PictureHeight = 240, PictureCorner = 22;
+    public const float PictureWidth = 448, PictureHeight = 384, PictureCorner = 22;
 
-    const int PerRow = 3;
-    const float Width = 312, Height = 376;
+    const int PerRow = 2;
+    const float Width = 480, Height = 548;
 
     public static Node Grid(params IEnumerable<Node> tiles)
     {
@@ -31,8 +31,8 @@ static class CollectionTiles
     public static Node Tile(Color ground, string name, Color nameColor, string note, params IEnumerable<Node> picture) =>
         Kit.Plate(UiRect.Box(Width, Height), ground, Kit.Ink.WithAlpha(0.1f), 4, 36,
             new Node("Picture", rect: UiRect.Box(PictureWidth, PictureHeight, 0, -16, Anchor.Top)) { picture },
-            Kit.Text(name, 30, FontWeight.Bold, nameColor, UiRect.Row(48, 58, 0, 10, 10)).OneLine(),
-            Kit.Text(note, 28, color: Kit.SoftInk, rect: UiRect.Row(44, 16, 0, 10, 10)).OneLine());
+            Kit.Text(name, 40, FontWeight.Bold, nameColor, UiRect.Row(60, 66, 0, 24, 24)).OneLine(),
+            Kit.Text(note, 34, color: Kit.SoftInk, rect: UiRect.Row(44, 16, 0, 10, 10)).OneLine());
 
     /// <summary>Where a picture is still to come.</summary>
     public static Node Blank(string icon, Color? ground = null, Color? color = null) =>

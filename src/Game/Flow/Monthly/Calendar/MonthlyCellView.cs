@@ -18,7 +18,7 @@ public sealed class MonthlyCellView : UiComponent, IDisposable
     [Wired] internal Button m_button = null!;
     [Wired] internal CanvasGroup m_canvasGroup = null!;
     [Wired] internal Node m_lockRoot = null!, m_contentRoot = null!;
-    [Wired] internal Glyphora m_dayNumberText = null!;
+    [Wired] internal Glyphora m_dayNumberText = null!, m_closedDayText = null!;
     [Wired] internal Image m_progressImage = null!;
     [Wired] internal Graphic m_progressBackground = null!, m_internalBackground = null!;
     [Wired] internal ActivitySource m_albumRewardActivity = null!;
@@ -55,6 +55,7 @@ public sealed class MonthlyCellView : UiComponent, IDisposable
         m_lockRoot.ActiveSelf = type == CalendarCellType.Blocked;
         m_canvasGroup.Alpha = type == CalendarCellType.Revealed ? 0 : 1;
         m_albumRewardActivity.SetActive(type == CalendarCellType.Blocked && AlbumRewardProvider?.GetAlbumRewardForMonthly(DateTime) is not null);
+        if (type == CalendarCellType.Blocked) m_closedDayText.SetText($"{DayNumber}");
         if (!IsPlayable) return;
 
         var colors = type == CalendarCellType.Selected ? m_selectedColors : m_availableColors;
