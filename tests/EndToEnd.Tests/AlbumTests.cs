@@ -115,6 +115,9 @@ public sealed class AlbumTests() : DatedGameTests(
 
         Restart();
         album = Enter();
+        Played.Tap(album.m_categories.SpawnedItems[5].m_button.Node);
+        Played.Wait(1);
+        Played.Press(Key.Return);
         Played.Tap(album.m_categories.m_wildCardProgressWidget.m_collectButtonWidget.Node);
         PressWhenReachable(Key.Escape, Played.WaitFor<AlbumSpecialLayerPanel>().m_cancelButton);
         Played.Tap(album.m_categories.m_wildCardProgressWidget.m_collectButtonWidget.Node);

@@ -37,8 +37,11 @@ public sealed class ReviveTests : IDisposable
         var played = m_game.BoardText;
 
         // The countdown runs out by itself, and says what the way back to the menu costs.
-        Assert.True(Lose<LosePopupWithTimer>().m_priceRoot!.ActiveInHierarchy);
-        m_game.Wait(4);
+        var offer = Lose<LosePopupWithTimer>();
+        Assert.True(offer.m_priceRoot!.ActiveInHierarchy);
+        m_game.Wait(1.5);
+        Assert.Equal("4", PlayedGame.Read(offer.m_timerText));
+        m_game.Wait(2.5);
         Assert.Null(PlayedGame.Find<MainRevivePopup>());
         m_game.Tap(Await<MainRevivePopup>().m_reviveButton.Node);
         m_game.WaitForScreen("level");

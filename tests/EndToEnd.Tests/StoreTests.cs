@@ -40,6 +40,9 @@ public sealed class StoreTests
             Assert.True(manager.IsOutOfStock("zarnock.hints_small"));
             clock.Advance(TimeSpan.FromDays(1));
             Assert.False(manager.IsOutOfStock("zarnock.hints_small"));
+            // Another thing that is had doesn't bring it back.
+            foreach (var thing in (string[])["iap_hints_small", "iap_hints_large"]) Assert.True(Buy(game, thing, Key.Return));
+            Assert.True(manager.IsOutOfStock("zarnock.hints_small"));
             Assert.True(Buy(game, "iap_no_ads", Key.Return));
             Assert.Empty(game.Errors);
             book = File.ReadAllBytes(LocalServices.LocalStore.BookPath);

@@ -42,6 +42,8 @@ public sealed class MechanicsTests(LevelHost host) : IClassFixture<LevelHost>, I
         host.Type(0, "c");
         // It is passed over on the way to the next cell.
         Assert.Equal(2, host.Field.PrimarySelectedCell?.Data.Index);
+        host.Wait(1);
+        Assert.All(host.Cells[1].CellLockerController.Blocker!.m_circles, light => Assert.Equal(0, light.Rect.AnchoredPosition.Y));
         host.Leave();
 
         host.Open(Text);

@@ -31,4 +31,44 @@ public sealed class StoredNamesTests
             Assert.True(!lost.Any(), $"{record.Name}: {string.Join(", ", lost)}");
         }
     }
+
+    /// <summary>
+    /// A save is read by the names of its members, or by their places in a binary record. Add new ones to the list; never change or remove one, nor give its
+    /// place to another.
+    /// </summary>
+    [Fact]
+    public void Every_stored_member_keeps_its_name_and_its_place()
+    {
+        var list = File.ReadAllLines(SourceFile.Beside("StoredMembers.txt"));
+        var members = from name in StoredNames.All
+                      where !name.EndsWith("+Data", StringComparison.Ordinal) && GameTypes.Rooms.Contains(StoredNames.Find(name)!.Assembly)
+                      from line in MembersOf(DataOf(StoredNames.Find(name)!), name, [])
+                      select line;
+        string[] changes = [.. list.Except(members).Select(line => $"Gone: {line}"), .. members.Except(list).Select(line => $"New: {line}")];
+        Assert.True(changes is [], string.Join('\n', changes));
+    }
+
+    static Type DataOf(Type stored)
+    {
+        for (var type = stored; type is not null; type = type.BaseType)
+            if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(DataModel<>)) return type.GetGenericArguments()[0];
+        return stored;
+    }
+
+    static IEnumerable<string> MembersOf(Type? type, string path, Type[] above)
+    {
+        if (type is null || above.Contains(type)) return [];
+        return SaveJson.Settings.ContractResolver!.ResolveContract(type) switch
+        {
+            JsonArrayContract list => MembersOf(list.CollectionItemType, path + "[]", above),
+            JsonDictionaryContract map => MembersOf(map.DictionaryValueType, path + "[]", above),
+            JsonObjectContract record when GameTypes.Rooms.Contains(type.Assembly) =>
+                from member in record.Properties
+                where !member.Ignored
+                let place = member.AttributeProvider?.GetAttributes(typeof(MemoryPackOrderAttribute), true).Cast<MemoryPackOrderAttribute>().SingleOrDefault()?.Order
+                from line in MembersOf(member.PropertyType, $"{path}.{member.PropertyName}", [.. above, type]).Prepend($"{path}.{member.PropertyName} {place}".TrimEnd())
+                select line,
+            _ => [],
+        };
+    }
 }

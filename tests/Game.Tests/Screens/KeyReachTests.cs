@@ -10,6 +10,7 @@ using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
+using Zarnock.Testing;
 
 namespace Zarnock.Game.Tests.Screens;
 
@@ -39,6 +40,22 @@ public sealed class KeyReachTests : IDisposable
                 m_faults.Add($"{panel.GetType().Name}: {name} don't reach \"{PathOf(control!.Node, panel.Node)}\".");
         }
     });
+
+    /// <summary>What waits for its turn waits below the window.</summary>
+    [Fact]
+    public void No_button_lies_beside_or_above_the_window() => ForEachPanel(panel =>
+    {
+        foreach (var button in panel.Node.FindAllBelow<Selectable>().Where(static button => ScrollRect.Above(button.Node) is null))
+            if (button.Rect.GetBounds() is var area && (area.XMin < 0 || area.XMax > UiScreen.ReferenceSize.X || area.YMax > UiScreen.ReferenceSize.Y))
+                m_faults.Add($"{panel.GetType().Name}: \"{PathOf(button.Node, panel.Node)}\" lies outside the window, from {area.Position} to {area.Position + area.Size}.");
+    });
+
+    [Fact]
+    public void Nobody_calls_a_screen_that_has_gone()
+    {
+        ForEachPanel(static _ => { });
+        Assert.Equal("", Listeners.FindLeft(new object[] { m_screens.Game.Container, Terms.Changed }, static one => one is EngineObject { IsDestroyed: true }));
+    }
 
     [Fact]
     public void Enter_never_asks_for_the_rules() => ForEachPanel(panel =>

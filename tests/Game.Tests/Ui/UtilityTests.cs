@@ -19,6 +19,7 @@ public sealed class UtilityTests : IDisposable
     [InlineData("1:05:07", "1:05:07", "1h 5m", "1h 5m")]
     [InlineData("1:00:00", "1:00:00", "1h 0m", "1h")]
     [InlineData("2.00:30:00", "0:30:00", "2d 0h", "2d")]
+    [InlineData("1.00:00:00", "0:00:00", "1d 0h", "1d")]
     [InlineData("0:00:45", "00:45", "0m 45s", "45s")]
     [InlineData("0:00:00", "00:00", "0m 0s", "0s")]
     public void Time_left_is_told_by_its_largest_units(string span, string timer, string text, string withoutZeros)

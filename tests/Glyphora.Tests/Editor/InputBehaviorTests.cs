@@ -4,6 +4,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Testing;
 using static Halvane.EditAction;
 using static Halvane.NativeModifiers;
 
@@ -375,6 +376,20 @@ public sealed class InputBehaviorTests : EditorFixture
         second.Changed += _ => Assert.Fail("It is gone.");
         editor.Behaviors.Add(behavior);
         Assert.False(behavior.IsEnabled);
+    }
+
+    public static TheoryData<Type> Behaviors => [.. typeof(InputBehavior).Assembly.GetTypes()
+        .Where(type => type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsAssignableTo(typeof(InputBehavior)))];
+
+    [Theory, MemberData(nameof(Behaviors))]
+    public void ABehaviorThatIsTakenAwayHearsNothingMore(Type type)
+    {
+        var (behavior, editor) = ((InputBehavior)Activator.CreateInstance(type, nonPublic: true)!, Open("ab"));
+        editor.Behaviors.Add(behavior);
+        Type("c");
+        editor.Behaviors.Clear();
+        Step();
+        Assert.Equal("", Listeners.FindLeft(editor, one => one == behavior));
     }
 
     [Fact]

@@ -50,6 +50,21 @@ public sealed class PaintTableTests : IDisposable
     }
 
     [Fact]
+    public void A_ramp_keeps_its_colours_whatever_becomes_of_the_stops_it_was_made_from()
+    {
+        GradientStop[] stops = [new(0, Color.Black), new(1, new(0, 0.5f, 1))];
+        var lent = new Gradient(stops, GradientInterpolation.Smooth, takeOwnership: true);
+        var ramps = GradientRampAtlas.Instance;
+        var row = ramps.Acquire(lent);
+        Assert.Equal(row, ramps.Acquire(lent.Clone()));
+        stops[0].color = new(1, 0, 0);
+        Assert.True(ramps.Flush());
+        Assert.Equal(new Color32(0, 0, 0), ReadRow<Color32>("_HalvaneGradientRamp", row, 256)[0]);
+        ramps.Release(row);
+        ramps.Release(row);
+    }
+
+    [Fact]
     public void A_colour_matrix_keeps_its_row_for_a_while()
     {
         var matrices = ColorMatrixAtlas.Instance;
