@@ -10,9 +10,10 @@ public sealed class AlbumKeepsakes(
 {
     public int Order => 0;
 
-    public int FullPagesCount => FullPages.Count();
+    /// <summary>Those of earlier albums included.</summary>
+    public int FullPagesCount => Pages.Count(page => model.IsCategoryCollected(page) || collection.HasPicture(IdOf(page)));
 
-    IEnumerable<AlbumCategorySettings> FullPages => remote.GetCurrentAlbumSettings()?.CategoriesSettings.Where(model.IsCategoryCollected) ?? [];
+    List<AlbumCategorySettings> Pages => remote.GetCurrentAlbumSettings()?.CategoriesSettings ?? [];
 
     public void PostLoadInit()
     {
@@ -28,7 +29,7 @@ public sealed class AlbumKeepsakes(
         var start = schedule.GetEventById(model.ActiveEventId)?.GetParsedStartTime() ?? default;
         // A new player's first event begins on no date.
         var year = (start == default ? time.UtcNow : start).Year;
-        foreach (var page in FullPages.Where(page => !collection.HasPicture(IdOf(page))))
+        foreach (var page in Pages.Where(page => model.IsCategoryCollected(page) && !collection.HasPicture(IdOf(page))))
             collection.SaveCollectionPicture(new() { PictureId = IdOf(page), ReceiveDate = time.UtcNow, EventYear = year });
     }
 

@@ -23,7 +23,7 @@ public sealed class AlbumPackDropProvider(AlbumDataModel dataModel, AlbumRemoteD
         foreach (var starsCount in settings.GaranteedCards.Concat(RollStars(settings.DropData)))
         {
             if (RollCategory(starsCount, album) is { } category) Add(pack, category, Any(category.Cards.FindAll(card => card.StarsCount == starsCount)));
-            else AddDuplicate(pack, album);
+            else AddDuplicate(pack, album, starsCount);
         }
         return pack;
     }
@@ -78,15 +78,13 @@ public sealed class AlbumPackDropProvider(AlbumDataModel dataModel, AlbumRemoteD
             : 0;
     }
 
-    /// <summary>One that the player has, from a category that is not full if there is one. Who has nothing gets nothing.</summary>
-    void AddDuplicate(List<AlbumRewardCardData> pack, AlbumSettings album)
+    /// <summary>One that the player has: with so many stars if there is one, and if possible from a category that is not full. Who has nothing gets nothing.</summary>
+    void AddDuplicate(List<AlbumRewardCardData> pack, AlbumSettings album, int starsCount)
     {
-        var begun = album.CategoriesSettings.FindAll(category => Owned(category).Count > 0);
-        if (begun.Count == 0) return;
-        var chosen = Any(begun.FindAll(category => !dataModel.IsCategoryCollected(category)) is { Count: > 0 } open ? open : begun);
-        Add(pack, chosen, Any(Owned(chosen)));
-
-        List<AlbumCardInfo> Owned(AlbumCategorySettings category) => category.Cards.FindAll(card => dataModel.IsCardCollected(category.Id, card.Id));
+        var owned = (from category in album.CategoriesSettings from card in category.Cards where dataModel.IsCardCollected(category.Id, card.Id) select (category, card)).ToList();
+        if (owned.FindAll(one => one.card.StarsCount == starsCount) is { Count: > 0 } promised) owned = promised;
+        if (owned.FindAll(one => !dataModel.IsCategoryCollected(one.category)) is { Count: > 0 } open) owned = open;
+        if (owned.Count > 0 && Any(owned) is var (of, chosen)) Add(pack, of, chosen);
     }
 
     void Add(List<AlbumRewardCardData> pack, AlbumCategorySettings category, AlbumCardInfo card) => pack.Add(

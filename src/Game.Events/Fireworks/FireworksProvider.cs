@@ -32,6 +32,10 @@ public sealed class FireworksProvider(
     public DateTime? GetBoosterEnd() =>
         IsTimedBooster() ? TimeExtensions.GetDateTimeFromTimestamp(model.Data.BoosterActivationDateTimestamp).AddMinutes(GetBoosterDurationMinutes()) : null;
 
-    /// <summary>Never below zero.</summary>
-    public TimeSpan GetBoosterDuration() => GetBoosterEnd() is { } end && end > time.UtcNow ? end - time.UtcNow : TimeSpan.Zero;
+    /// <summary>Never below zero. No rocket flies after the event.</summary>
+    public TimeSpan GetBoosterDuration()
+    {
+        var end = events.GetEventByName(FireworksConstants.EventName)?.EndDateTime is { } last && last < GetBoosterEnd() ? last : GetBoosterEnd();
+        return end > time.UtcNow ? end.Value - time.UtcNow : TimeSpan.Zero;
+    }
 }

@@ -14,7 +14,7 @@ public sealed class AlbumMenuButtonWidget : FooterButtonWidgetWithLockedBubble
     IDisposable? m_subscription;
 
     [Inject] AlbumRemoteDataProvider Remote { get; set; } = null!;
-    [Inject] IFirstUserEventController FirstEvent { get; set; } = null!;
+    [Inject] IEventFirstStreamModule FirstEvents { get; set; } = null!;
     [Inject] IAlbumEventLifeTimeProvider Lifetime { get; set; } = null!;
     [Inject] AlbumEventPanelUxFlowController PanelFlow { get; set; } = null!;
     [Inject] PopupStackManager Popups { get; set; } = null!;
@@ -35,7 +35,7 @@ public sealed class AlbumMenuButtonWidget : FooterButtonWidgetWithLockedBubble
 
     protected override string GetLockedBubbleText() => !Remote.IsEventUnlocked
         ? LockedTexts.AfterLevels(Remote.GetLevelsCountToUnlock())
-        : Terms.Translate(FirstEvent.IsFirstEventCompleted() ? "album.loading" : "album.after_first_book");
+        : Terms.Translate(FirstEvents.IsActiveAndEnabled() ? "album.after_first_events" : "album.loading");
 
     /// <summary>The album would take the menu from under the popups. One whose season is over only says goodbye.</summary>
     protected override void Open()

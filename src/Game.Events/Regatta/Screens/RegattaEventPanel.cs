@@ -44,7 +44,7 @@ public sealed class RegattaEventPanel : CampaignEventPanel
         Ads.BannerAdsModule.HideBanner();
         Controller.TryUpdateBots();
         var settings = Provider.GetRemoteData();
-        m_goalText.SetText(Terms.Translate("regatta.goal", settings.ProgressCountToComplete));
+        m_goalText.SetText(Terms.Translate("regatta.goal", settings.ProgressCountToComplete, Provider.GetCountWinningPlaces()));
         m_timerWidget.Begin(Provider.GetEndDateTime());
         foreach (var participant in Model.GetSortedParticipants())
         {

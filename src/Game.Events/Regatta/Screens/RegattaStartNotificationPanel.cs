@@ -24,7 +24,7 @@ public sealed class RegattaStartNotificationPanel : EventInvitationPanel
         var settings = Provider.GetRemoteData();
         Analytics.SendTournamentEvent(TournamentReports.PopupShow);
         m_timerWidget.Begin(Provider.GetEndDateTime());
-        m_noteText?.SetText(Terms.Translate("regatta.goal", settings.ProgressCountToComplete));
+        m_noteText?.SetText(Terms.Translate("regatta.goal", settings.ProgressCountToComplete, Provider.GetCountWinningPlaces()));
 
         var rewards = settings.SegmentReward ? [] : Provider.GetRewards(place: 1);
         m_rewardsRoot.ActiveSelf = rewards.Count > 0;

@@ -20,16 +20,16 @@ public abstract class BaseBookCloser(BaseBookDirectoryCleaner directoryCleaner, 
     protected BaseBookLevelSaveCleaner SaveCleaner => saveCleaner;
 
     /// <summary>The last level of a chapter may have been won without another look at the book.</summary>
-    /// <returns>The pictures that the player keeps.</returns>
+    /// <returns>The pictures that the player keeps, those of earlier runs included.</returns>
     public List<string> GiveOutstanding(EventStorageData data, ThematicsEventLevelInfoData book)
     {
         var (seen, full) = (book.GetFullChaptersCount(data.CurrentCurrency), book.GetFullChaptersCount(data.GetCurrentCurrencyCount()));
-        var kept = GetPictureIds(data).Take(full).ToList();
-        foreach (var id in kept.Where(id => !Collection.HasPicture(id)))
+        var pictures = GetPictureIds(data);
+        foreach (var id in pictures.Take(full).Where(id => !Collection.HasPicture(id)))
             Collection.SaveCollectionPicture(new() { PictureId = id, ReceiveDate = Time.UtcNow, EventYear = data.StartDateTime.Year });
         for (var chapter = seen; chapter < full; chapter++)
             if (AlbumRewards?.GiveAlbumRewardForThematicEvent(chapter, data.EventName) is { } pack) Behaviours.OpenPack(pack).Forget();
-        return kept;
+        return pictures.FindAll(Collection.HasPicture);
     }
 
     public void Close(EventStorageData data)
