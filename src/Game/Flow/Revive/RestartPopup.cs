@@ -25,6 +25,9 @@ public sealed class RestartPopup : LosePopupWithCurrency
         base.Initialize(data);
         m_giveUpButton.SetText(m_lostLevels.GetRestartText(Data?.LevelData));
         m_closeButtonWidget.AddListener(() => OnPopupAction(RevivePopupAction.Home));
+        // Nothing is at stake any more: it goes with either button.
+        m_failStatsWidget.m_statsContainerActivity.SetActive(false);
+        m_stakes.Node.ActiveSelf = false;
         Data?.LevelData.GetCurrentLevelVariant()?.CurrentSubLevelIndex = 0;
         UIManager.HidePanel<EnergyPanel>();
         UIManager.HidePanel<ComplexLevelDefeatPanel>();

@@ -1,9 +1,12 @@
+using Halvane;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.App;
 using Zarnock.Game.Play;
+using Zarnock.Game.Play.Counters;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Widgets;
@@ -18,14 +21,18 @@ public sealed class TutorialCardsPanel : UIPanelAnimated, IGameplayPauseElement
     [Wired] internal HorizontalScrollSnap scrollSnap = null!;
     [Wired] internal BasePaginatorWidget paginator = null!;
     [Wired] internal UiRect m_content = null!;
+    [Wired] internal Glyphora m_mistakesText = null!;
 
     [Inject] GameController GameController { get; set; } = null!;
+    [Inject] FieldCounterRemoteConfig Mistakes { get; set; } = null!;
 
     bool IsLastCard => scrollSnap.CurrentPage == scrollSnap.m_pagesCount - 1;
 
     public override void ShowPanel(bool showInstant)
     {
         TutorialCardsPanelTemplate.PutInFront(this, BoardRule.Of(GameController.FieldController));
+        // A level may have a number of its own, and help adds to it.
+        m_mistakesText.SetText(Terms.Translate("cards.mistakes", Scene.FindFirst<FieldCounterController>() is { MaxCount: > 0 and var count } ? count : Mistakes.CountMistakes));
         base.ShowPanel(showInstant);
         foreach (var button in allButtons) button.ShowWidget();
         closeButton.AddListener(ClosePanel);

@@ -19,9 +19,10 @@ sealed class TutorialCardsPanelTemplate : Template<TutorialCardsPanel>
         [
             Card(0, "cards.numbers", Word(("S", 14, false), ("E", 5, false), ("", 5, true), ("", 11, true))),
             Card(1, "cards.same", Word(("S", 14, false), ("E", 5, true), ("E", 5, true), ("", 11, true))),
-            Card(2, "cards.mistakes", Crosses()),
+            Card(2, "", Crosses()),
             Card(3, "cards.keys", Keys()),
         ];
+        panel.m_mistakesText = cards[2].FindBelow<Glyphora>(inactive: true)!;
         var root = Kit.Popup(panel,
             Kit.Title("cards.title"),
             Pages(panel, cards),
