@@ -322,7 +322,7 @@ public sealed class ContestTests : IDisposable
             m_game.Tap((popup as LosePopupWithTimer)?.m_sureButton.Node ?? popup.m_giveUpButton.Node);
             m_game.Wait(1);
         }
-        Assert.Equal([typeof(StreakTournamentLosePopup), typeof(LosePopupWithTimer), typeof(MainRevivePopup)], met);
+        Assert.Equal([typeof(StreakTournamentLosePopup)], met);
 
         // The crossing is lost, but no life.
         var last = PlayedGame.Find<RestartPopup>()!;

@@ -17,14 +17,19 @@ public sealed partial class PlayedGame
 
     static bool CanLayCard => Deck is { } deck && !Hand.IsHandEmpty() && IsOpen(deck.m_handView.Slots[0]);
 
-    /// <summary>Lays the first card of the hand for which a cell is free, as soon as there is one: a curtain may be opening.</summary>
+    /// <summary>Lays the first card of the hand for which a cell is free. A curtain may be opening; where it stays, the next deal is asked for.</summary>
     public void LayCard()
     {
         WaitForHand();
-        string? letter = null;
-        WaitUntil(() => (letter = Hand.TopCards.Select(static card => card.Symbol).FirstOrDefault(IsWanted)) is not null, () => $"for a cell for {CardsText}");
+        string? letter;
+        for (var frame = 1; (letter = Hand.TopCards.Select(static card => card.Symbol).FirstOrDefault(IsWanted)) is null; frame++)
+        {
+            if (frame > 20 * FramesPerSecond) throw new TimeoutException($"Waited in vain for a cell for {CardsText}.");
+            if (frame % (2 * FramesPerSecond) == 0) Draw();
+            else Step();
+        }
         Choose(cell => cell.Data.SymbolData.ResultValue == letter);
-        Play(letter!);
+        Play(letter);
 
         bool IsWanted(string card) => Field.GetCellControllers().Exists(cell => cell.IsSelectable() && cell.Data.SymbolData.ResultValue == card);
     }

@@ -114,9 +114,9 @@ public abstract class BaseSolitaireHintController<TView> : Component, ICounter w
 
     void Answer()
     {
-        if (Model.HintsCount < 1) m_adsModule.RewardedAdsModule.Watch(m_rewardedAdPlacement, OnVideoWatched).Forget();
-        else if (IsHintAvailable()) UseHint();
-        else OnHintRefused();
+        if (!IsHintAvailable()) OnHintRefused();
+        else if (Model.HintsCount < 1) m_adsModule.RewardedAdsModule.Watch(m_rewardedAdPlacement, OnVideoWatched).Forget();
+        else UseHint();
     }
 
     void OnVideoWatched()
