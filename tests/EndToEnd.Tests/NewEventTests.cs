@@ -34,7 +34,7 @@ public sealed class NewEventTests
             before.Quit();
         }
         using var game = new PlayedGame(folder.Path, clock: clock, with: [new TideInstaller()]);
-        Terms.Import("Key,English\ntide.title,The Tide");
+        Terms.Import("Key,English\ntide.title,The Tide\ntide.about,The tide has left a chest.\ntide.rules,Shells lie on some cells.");
         game.Server.Answer("remote-values.json", static _ => new() { Content = new StringContent("""{ "growthbook_config_version": 7 }""") });
         game.Server.Answer("features.json", static _ => new() { Content = new StringContent(Calendar) });
 

@@ -21,13 +21,18 @@ public sealed class TideInstaller : Installer
         {
             Calendar = static container => container.Resolve<TideRemoteConfig>().Runs,
             HasTokens = true,
-            Events = [new() { EventId = "Tide", LocalizationItemList = [new() { ItemId = "title_key_1", LocalizationKey = "tide.title" }] }],
+            Events = [new() { EventId = "Tide", LocalizationItemList =
+            [
+                new() { ItemId = "title_key_1", LocalizationKey = "tide.title" }, new() { ItemId = "enter_button_title_key", LocalizationKey = "tide.title" },
+                new() { ItemId = "description_key", LocalizationKey = "tide.about" }, new() { ItemId = "rules_key", LocalizationKey = "tide.rules" },
+            ] }],
             Rewards = [new() { EventName = "Tide", LevelsRewards = [new() { Id = "hints", Rewards = [new() { RewardType = RewardType.Hint, Value = 3 }] }] }],
             Look = new() { CurrencyIcon = shell, CurrencyInGameIcon = shell, CurrencyInGameSize = new(40, 40), CurrencyInGamePosition = new(0, 0) },
             Screens = new Dictionary<EEventResourcesType, ITemplate>
             {
                 [EEventResourcesType.EventMenuButton] = new TideEnterButtonTemplate(),
                 [EEventResourcesType.EventPanel] = new TidePanelTemplate(),
+                [EEventResourcesType.EventTutorialPanel] = new RegularEventTutorialPanelTemplate(),
                 [EEventResourcesType.EventFinishPanel] = new TideFinishPanelTemplate(),
                 [EEventResourcesType.EventCounterPanel] = new EventCounterPanelTemplate(),
                 [EEventResourcesType.EventCurrency] = new CellEventCurrencyTemplate(),
