@@ -139,15 +139,16 @@ public sealed partial class PlayedGame : IDisposable
     }
 
     /// <summary>Makes a game in which the campaign stands at a level, as the player counts.</summary>
-    public static PlayedGame AtLevel(int number, string folder, Vector2Int? pictureSize = null, string[]? features = null, string[]? lessons = null)
+    public static PlayedGame AtLevel(int number, string folder, Vector2Int? pictureSize = null, string[]? features = null, string[]? lessons = null,
+        TimeProvider? clock = null)
     {
-        using (var before = new PlayedGame(folder, lessons: lessons))
+        using (var before = new PlayedGame(folder, clock: clock, lessons: lessons))
         {
             before.WaitForMenu();
             before.SkipToLevel(number);
             before.Quit();
         }
-        var game = new PlayedGame(folder, pictureSize, features: features, lessons: lessons);
+        var game = new PlayedGame(folder, pictureSize, clock, features, lessons);
         game.WaitForMenu();
         return game;
     }

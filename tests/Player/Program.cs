@@ -9,10 +9,11 @@ using Zarnock.Player;
 // With "monkey" it does so many things at random in the bare campaign, and tells the first that goes wrong; with "roam" the same in the
 // whole game. With "reflected" it tries all records, settings and templates. With "diary" it plays the shipped game up to a level by Enter and the
 // right letters, and tells what a player meets on the way. With "evening" it plays so many levels in a window, and tells what memory the game takes.
+// With "readme" it draws the pictures of the README into a folder.
 if (args is not [var folder, var pictures, .. var rest])
 {
     Console.Error.WriteLine("Usage: Player SAVES PICTURES [LEVELS], Player SAVES stay, Player SAVES reflected, Player SAVES evening LEVELS, "
-        + "Player SAVES diary LEVEL [PICTURES], or Player SAVES monkey|roam SEED LEVEL DEEDS");
+        + "Player FOLDER readme, Player SAVES diary LEVEL [PICTURES], or Player SAVES monkey|roam SEED LEVEL DEEDS");
     return 2;
 }
 folder = Path.GetFullPath(folder);
@@ -29,46 +30,7 @@ if (pictures == "stay")
     Console.WriteLine(stayed.BoardText);
     while (true) stayed.Wait(1);
 }
-if (pictures == "readme")
-{
-    // A joke that lacks its last word, another that is solved, and a month whose picture can be guessed.
-    var errors = 0;
-    Draw("board", 9, town =>
-    {
-        town.StartLevel();
-        while (town.Field.GetCellControllers().Count(static cell => !cell.IsCompleted()) > 5) town.TapRightLetter();
-    });
-    Draw("solved", 5, town =>
-    {
-        town.StartLevel();
-        town.SolveLevel();
-    });
-    Draw("month", 9, town => town.Tap(town.WaitFor<Zarnock.Game.Flow.MonthlyEventPopupWidget>().Node));
-    return errors;
-
-    void Draw(string name, int level, Action<PlayedGame> play)
-    {
-        var (saves, today) = (Directory.CreateTempSubdirectory("zarnock-readme").FullName, new ManualClock(new(2026, 5, 24, 12, 0, 0, TimeSpan.Zero)));
-        using (var before = new PlayedGame(saves, clock: today))
-        {
-            before.WaitForMenu();
-            before.SkipToLevel(level);
-            for (var day = 1; day < 24; day++)
-                if (day is not (5 or 13 or 18)) before.Container.Resolve<Zarnock.Game.Meta.SaveLevelsController>().SaveCompletedLevel($"2026_05_{day:d2}");
-            before.Quit();
-        }
-        using (var town = new PlayedGame(saves, new Vector2Int(648, 1399), today, ["monthly_event_meta_data", "monthly_levels_loader_url"]))
-        {
-            town.WaitForMenu();
-            town.Wait(2);
-            play(town);
-            town.Wait(4);
-            town.TakePicture().Save(Path.Combine(folder, $"{name}.png"));
-            errors += town.Errors.Count;
-        }
-        Directory.Delete(saves, recursive: true);
-    }
-}
+if (pictures == "readme") return ReadmePictures.Draw(folder);
 if (pictures == "reflected")
 {
     using var started = new PlayedGame(folder, features: PlayedGame.AllFeatures);
