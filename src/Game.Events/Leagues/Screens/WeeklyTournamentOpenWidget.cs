@@ -30,7 +30,6 @@ public sealed class WeeklyTournamentOpenWidget : UIPanelWidget
     [Inject] WeeklyTournamentModel Model { get; set; } = null!;
     [Inject] WeeklyTournamentProvider Provider { get; set; } = null!;
     [Inject] WeeklyTournamentFactory Factory { get; set; } = null!;
-    [Inject] EndlessStorageModel Campaign { get; set; } = null!;
     [Inject] ITutorialProvider Tutorial { get; set; } = null!;
     [Inject] UIManager UIManager { get; set; } = null!;
     [Inject] PopupStackManager Popups { get; set; } = null!;
@@ -57,8 +56,8 @@ public sealed class WeeklyTournamentOpenWidget : UIPanelWidget
 
         var isOpen = Module.IsActive;
         (m_unlockedRoot.ActiveSelf, m_lockedRoot.ActiveSelf, m_demotionWarning.ActiveSelf) = (isOpen, !isOpen, isOpen && Provider.IsUserInDownLeague);
-        // Levels elsewhere count, too, and bring it nearer.
-        m_leagueText.SetText(isOpen ? Provider.GetLeagueName() : Terms.Translate("event.unlock_level", Campaign.CurrentLevelNumber + Provider.LevelsLeftToUnlock));
+        // No level's number: the quote of the day and the like count, too.
+        m_leagueText.SetText(isOpen ? Provider.GetLeagueName() : Terms.Translate("weekly.to_go", Provider.LevelsLeftToUnlock));
         if (!isOpen) return;
         m_placeText.SetText($"{Model.Player.Place}");
         m_themeApplier.Apply();

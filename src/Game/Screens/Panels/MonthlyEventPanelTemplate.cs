@@ -99,7 +99,7 @@ sealed class MonthlyEventPanelTemplate : Template<MonthlyEventPanel>
             month.m_frame,
             description,
             DayButton(month.m_playButton = new(), Kit.Teal, Kit.TealEdge, Kit.Text("", 38, out var action, FontWeight.SemiBold, Color.White), action),
-            DayButton(month.m_rewardedButton = new(), Kit.Gold, Kit.GoldEdge, NoticeLabel.Create("monthly.watch", "Start", 38, Kit.Ink)),
+            DayButton(month.m_rewardedButton = new(), Kit.Gold, Kit.GoldEdge, NoticeLabel.Create("shop.watch", "Start", 38, Kit.Ink)),
             Kit.MainButton(ButtonPlace(), out _, Kit.ButtonText("monthly.to_menu", size: 66)).With(out month.m_menuButton).AsDefault(),
         };
     }
