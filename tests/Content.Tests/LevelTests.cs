@@ -37,6 +37,7 @@ public sealed class LevelTests
     [InlineData("c<hs>a</hs>t", "#a#", "c#t")]
     [InlineData("a <block n=1>cat</block> sat", "# cat s#t", "# c#t s#t")]
     [InlineData("<color c=000000>cats</color> sat", "cats s#t", "c#ts s#t")]
+    [InlineData("<color c=000000>cats</color> sat", "c### s#t", "c##s s#t")]
     [InlineData("<fog p=50></fog>to toe", "## toe", "## ##e")]
     [InlineData("<hide n=1></hide>to toe", "t# #oe", "#o #oe")]
     [InlineData("<blots n=1></blots>tot toot", "t#t #oot", "t## ##ot")]

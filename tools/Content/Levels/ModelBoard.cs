@@ -40,7 +40,7 @@ sealed partial class ModelBoard
             var marked = m_cells[tag.StartIndexResultText..(tag.EndIndexResultText + 1)];
             switch (tag.Tag)
             {
-                case LevelTags.Color: Expect(!Array.Exists(marked, cell => cell.IsText), $"\"{tag.ResultText}\" is given whole, and so takes no colour."); break;
+                case LevelTags.Color: Paint(marked, tag); break;
                 case LevelTags.Picture: LayPicture(words.Where(word => Array.Exists(word, marked.Contains)), tag); break;
                 case LevelTags.Sticker: Stick(marked, tag); break;
                 case LevelTags.Plate: LayPlate([.. words.Where(word => Array.Exists(word, marked.Contains)).SelectMany(word => word)], tag); break;
@@ -99,6 +99,12 @@ sealed partial class ModelBoard
             Array.ForEach(word, cell => cell.PictureWord = word);
             ExpectMany(word.Count(cell => !cell.IsSolved), word.Count(cell => cell.IsLetter), $"\"{tag.ResultText}\" has a picture, and needs no letter given.");
         }
+    }
+
+    void Paint(Cell[] cells, TagParseData tag)
+    {
+        Expect(!Array.Exists(cells, cell => cell.IsText), $"\"{tag.ResultText}\" is given whole, and so takes no colour.");
+        Expect(cells.Count(cell => cell.IsLetter && cell.IsSolved) != 1, $"A single letter of \"{tag.ResultText}\" in its colour looks like a slip. Give none, or two.");
     }
 
     void Stick(Cell[] cells, TagParseData tag)
