@@ -34,10 +34,10 @@ static class Misreading
             """),
     };
 
-    /// <summary>Where these may not be printed, they have gaps: everybody reads them by their first letter and one of the last two.</summary>
-    static readonly string[] s_printedWithGaps = Split("boobs cunts fucked fucker fuckers fucking nigger niggers penis raping wanked wanker wanking");
+    /// <summary>Their first letter and one of the last two are enough.</summary>
+    static readonly string[] s_printed = Split("boobs cunts fucked fucker fuckers fucking nigger niggers penis raping wanked wanker wanking");
 
-    /// <summary>An F with two gaps is "for", but a curse before one of these.</summary>
+    /// <summary>Before one of these "F__" is no "for".</summary>
     static readonly string[] s_cursed = Split("her him his it me my the them us you");
 
     public static IEnumerable<string> Languages => s_words.Keys.Select(language => $"{language}");
@@ -48,21 +48,22 @@ static class Misreading
         var words = Array.ConvertAll(mask.ToLowerInvariant().Split(' '),
             written => string.Concat(written.Where(sign => sign == LevelVariant.EncryptedSymbol || char.IsLetter(sign))));
         return words
-            .Where((seen, index) => Array.Exists(s_words[language], word => IsReadAs(seen, word))
-                || Array.Exists(s_printedWithGaps, word => BeginsAs(seen, word) && seen[^2..] is not "##")
-                || seen is "f##" && index + 1 < words.Length && Array.Exists(s_cursed, word => BeginsAs(words[index + 1], word)))
+            .Where((seen, index) => Array.Exists(s_words[language], word => IsReadAs(seen, word)) || IsPrinted(seen, words.ElementAtOrDefault(index + 1) ?? ""))
             .Select(seen => $"\"{seen.Replace(LevelVariant.EncryptedSymbol, '_').ToUpperInvariant()}\" is read as a word that nobody wrote. Give other letters.");
     }
 
-    /// <summary>
-    /// By half of what is seen, if it begins alike or is as long; by all letters but the first; or because the letters that are given spell it. An F and three gaps
-    /// are how the word is printed where it may not be.
-    /// </summary>
+    /// <summary>By half of what is seen, if it begins alike or is as long; by all letters but the first; or because the letters that are given spell it.</summary>
     static bool IsReadAs(string seen, string word) =>
         seen.Contains(LevelVariant.EncryptedSymbol)
-        && ((2 * seen.Count(char.IsLetter) >= seen.Length || seen is "f###") && (seen[0] == word[0] || seen.Length == word.Length) && Fits(seen, word)
+        && (2 * seen.Count(char.IsLetter) >= seen.Length && (seen[0] == word[0] || seen.Length == word.Length) && Fits(seen, word)
             || seen.AsSpan(1).SequenceEqual(word.AsSpan(1))
             || string.Concat(seen.Where(char.IsLetter)).Contains(word, StringComparison.Ordinal));
+
+    /// <summary>As newspapers print curses, with gaps that everybody fills: "F___", "F__ HIM", "W____D".</summary>
+    static bool IsPrinted(string seen, string next) =>
+        seen is "f###"
+        || seen is "f##" && Array.Exists(s_cursed, word => BeginsAs(next, word))
+        || Array.Exists(s_printed, word => BeginsAs(seen, word) && seen[^2..] is not "##");
 
     static bool BeginsAs(string seen, string word) => seen.Length == word.Length && seen[0] == word[0] && Fits(seen, word);
 
