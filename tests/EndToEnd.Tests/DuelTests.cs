@@ -353,8 +353,11 @@ public sealed class DuelTests() : DatedGameTests(
 
     void GiveUp()
     {
-        Played.Tap(Played.WaitFor<DuelTowersLevelExitPopupPanel>().m_confirmButton.Node);
+        var question = Played.WaitFor<DuelTowersLevelExitPopupPanel>();
+        var (lives, isPriced) = (Get<EnergyController>().CurrentEnergyCount, PlayedGame.Read(question.m_messageText).Contains("costs a life"));
+        Played.Tap(question.m_confirmButton.Node);
         WaitForTowers();
+        Assert.Equal(isPriced ? lives - 1 : lives, Get<EnergyController>().CurrentEnergyCount);
     }
 
     void WaitForTowers() => Played.WaitUntil(() => PlayedGame.Find<DuelTowersEventPanel>() is { IsAtRest: true }, "for the towers");

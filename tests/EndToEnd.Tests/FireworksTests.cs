@@ -25,7 +25,7 @@ public sealed class FireworksTests : IDisposable
         for (var level = 1; level <= 5; level++)
         {
             Assert.False(Stored.IsBoosterActive);
-            Enter($"fireworks-panel-{level}");
+            Assert.EndsWith($": {6 - level}", Enter($"fireworks-panel-{level}"));
             m_player.ReachBoard();
             if (level == 5) break;
 
@@ -285,10 +285,12 @@ public sealed class FireworksTests : IDisposable
         m_player.CloseAll();
     }
 
-    void Enter(string picture = "")
+    /// <returns>What is said to be left to do.</returns>
+    string Enter(string picture = "")
     {
         Game.Tap(Game.WaitFor<OpenFireworksWidget>().Node);
-        m_player.See<FireworksEventPanel>(picture, seconds: 1.5);
+        var goal = PlayedGame.Read(m_player.See<FireworksEventPanel>(picture, seconds: 1.5).Node.FindBelow<FireworksProgressWidget>()!.m_goalText);
         Game.Press(Key.Return);
+        return goal;
     }
 }

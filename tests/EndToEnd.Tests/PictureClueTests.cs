@@ -23,6 +23,8 @@ public sealed class PictureClueTests() : FeatureTests("picture_clues_remote_data
     [InlineData(12, 0, "")]
     [InlineData(13, 0, "Picture 1")]
     [InlineData(19, 4, "Levels until more pictures: 6")]
+    [InlineData(24, 4, "Levels until more pictures: 1")]
+    [InlineData(25, 4, "Picture 5")]
     [InlineData(60, 12, "Picture 13")]
     [InlineData(480, 44, "")]
     public void The_campaign_unlocks_them_a_few_at_a_time(int solved, int pictures, string offer)

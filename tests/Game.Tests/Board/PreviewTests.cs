@@ -51,8 +51,9 @@ public sealed class PreviewTests(LevelHost host) : IClassFixture<LevelHost>, IDi
         var shown = elements.ShowElements(data);
         host.Wait(1);
         Assert.Contains("5", host.Container.Resolve<UIManager>().TryGetPanel<MasterMindPreviewPanel>()!.m_explanation.CleanText.ToString());
-        Assert.False(shown.IsCompleted);
         host.Wait(2);
+        Assert.False(shown.IsCompleted);
+        host.Wait(1);
         Assert.True(shown.IsCompleted);
         shown = elements.ShowElements(data);
         host.Wait(0.1);

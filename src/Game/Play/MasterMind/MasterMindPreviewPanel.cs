@@ -24,6 +24,11 @@ public sealed class MasterMindPreviewPanel : DefaultLevelMechanicsPreviewPanel
 
 sealed class MasterMindPreviewPanelTemplate : Template<MasterMindPreviewPanel>
 {
-    protected override Node Build(MasterMindPreviewPanel panel) =>
-        panel.Build("heart", Kit.Coral, "play.lives_of_level_name", Kit.Message(out panel.m_explanation));
+    protected override Node Build(MasterMindPreviewPanel panel)
+    {
+        var card = panel.Build("heart", Kit.Coral, "play.lives_of_level_name", Kit.Message(out panel.m_explanation));
+        // No lesson tells the number again.
+        panel.m_popupWidget.m_stay = 2.6f;
+        return card;
+    }
 }

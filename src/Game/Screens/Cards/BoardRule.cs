@@ -18,7 +18,7 @@ sealed record BoardRule(string Text, Func<Node> Sign, Predicate<BaseFieldControl
         new("lesson.double_lock", () => Disc("lock", Kit.Plum), static field => HasLock(field, lights: 2)),
         new("cards.plate", static () => Kit.Plate(Cell(), Kit.Blue, Kit.BlueEdge, corner: 26, children: [Kit.Text("5", 90, FontWeight.ExtraBold, Color.White, UiRect.Fill())]),
             static field => field.GetWordsControllers().Exists(static word => word.WordBlocker is not null)),
-        new("play.crystal_curtain_note", () => Disc("key", Kit.Gold), static field => HasCurtain(field, EWordCurtainType.Crystal)),
+        new("play.crystal_curtain_note", () => Disc("diamond", Kit.Plum, Kit.Gold), static field => HasCurtain(field, EWordCurtainType.Crystal)),
         new("play.numeric_curtain_note", static () => Kit.Box(Cell(), Kit.Plum, 26, Kit.Text("14", 80, FontWeight.ExtraBold, Color.White, UiRect.Fill())),
             static field => HasCurtain(field, EWordCurtainType.Index)),
         new("lesson.bomb", () => Disc("bomb", Kit.Ink), static field => HasCell(field, static cell => cell.BombView is not null)),
@@ -51,5 +51,6 @@ sealed record BoardRule(string Text, Func<Node> Sign, Predicate<BaseFieldControl
 
     static UiRect Number() => UiRect.Box(112, 64, 0, -84);
 
-    static Node Disc(string icon, Color color) => Kit.Box(UiRect.Box(132, 132, 0, 40), color, Corners.Round, Kit.Icon(icon, UiRect.Box(76, 76), Color.White));
+    static Node Disc(string icon, Color color, Color? sign = null) =>
+        Kit.Box(UiRect.Box(132, 132, 0, 40), color, Corners.Round, Kit.Icon(icon, UiRect.Box(76, 76), sign ?? Color.White));
 }

@@ -18,6 +18,9 @@ public sealed class LevelMechanicsPreviewPopupWidget : UiComponent
     [Wired] internal CanvasGroup m_canvasGroup = null!;
     [Wired] internal Button m_skipButton = null!;
 
+    /// <summary>How long the card stays for who neither types nor clicks.</summary>
+    internal float m_stay = AppendInterval;
+
     TaskCompletionSource? m_shown;
 
     public bool IsAnimationPlaying => m_shown is not null;
@@ -34,7 +37,7 @@ public sealed class LevelMechanicsPreviewPopupWidget : UiComponent
             .Append(m_root.Node.ScaleTo(1, FirstScaleDuration).SetEase(TweenEase.Linear))
             .Append(m_root.Node.ScaleTo(new Vector3(ScaleValue, ScaleValue, 1), ScaleDuration).SetEase(TweenEase.Linear))
             .Append(m_root.Node.ScaleTo(1, ScaleDuration).SetEase(TweenEase.Linear))
-            .AppendPause(AppendInterval)
+            .AppendPause(m_stay)
             .Append(m_root.MoveYTo(FirstYPosition, FirstYOffsetDuration).SetEase(TweenEase.Linear))
             .Append(m_root.MoveYTo(SecondYPosition, SecondYOffsetDuration).SetEase(TweenEase.Linear))
             .Join(m_canvasGroup.FadeTo(0, SecondYOffsetDuration).SetEase(TweenEase.Linear))
