@@ -2,6 +2,7 @@ using Zarnock.Engine;
 using Zarnock.Engine.Loop;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Meta;
+using Zarnock.Testing;
 
 namespace Zarnock.Player;
 
@@ -16,13 +17,12 @@ static class ReadmePictures
 
         int Draw(string name, int level, Action<PlayedGame> play)
         {
-            var saves = Directory.CreateTempSubdirectory("zarnock-readme").FullName;
-            using var town = PlayedGame.AtLevel(level, saves, new(648, 1399), ["monthly_event_meta_data", "monthly_levels_loader_url"],
+            using var saves = new TestFolder(asRoot: false);
+            using var town = PlayedGame.AtLevel(level, saves.Path, new(648, 1399), ["monthly_event_meta_data", "monthly_levels_loader_url"],
                 clock: new ManualClock(new(2026, 5, 24, 12, 0, 0, TimeSpan.Zero)));
             play(town);
             town.Wait(6);
             town.TakePicture().Save(Path.Combine(folder, $"{name}.png"));
-            Directory.Delete(saves, recursive: true);
             return town.Errors.Count;
         }
     }
