@@ -8,6 +8,8 @@ namespace Zarnock.Desktop;
 /// <summary>Where the program answers whoever has started it.</summary>
 static partial class Terminal
 {
+    const uint ErrorIcon = 0x10;
+
     static bool s_hasToldOfFolder;
 
     /// <summary>On Windows a program with a window has no terminal, not even the one that it was started from, until it asks for that.</summary>
@@ -19,7 +21,12 @@ static partial class Terminal
     /// <summary>Why there is no game. Who has started it by its icon reads no terminal.</summary>
     public static void TellFailure(string message)
     {
-        if (Console.IsErrorRedirected) DesktopPlatform.ShowMessage("Zarnock", message);
+        if (!Console.IsErrorRedirected) return;
+        // Opened inside a ZIP file, or taken out of its folder, the program has none of its libraries. Only Windows has a box of its own.
+        if (OperatingSystem.IsWindows()) ShowMessage(0, message, "Zarnock", ErrorIcon);
+        else
+            try { DesktopPlatform.ShowMessage("Zarnock", message); }
+            catch (DllNotFoundException) { }
     }
 
     /// <summary>What a player's terminal tells of the log: errors. A folder that can't be written makes dozens of them, and is told once.</summary>
@@ -44,4 +51,7 @@ static partial class Terminal
     [LibraryImport("kernel32.dll")]
     [return: MarshalAs(UnmanagedType.Bool)]
     private static partial bool AttachConsole(int processId);
+
+    [LibraryImport("user32.dll", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int ShowMessage(nint window, string text, string title, uint kind);
 }

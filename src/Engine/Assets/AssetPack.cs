@@ -20,7 +20,7 @@ sealed class AssetPack(string folder) : AssetSource(ReadEntries(folder))
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException)
         {
-            throw new InvalidDataException($"The game's content in \"{folder}\" is missing or damaged: install the game anew, or build it with ./play.", e);
+            throw new InvalidDataException($"The game's content in \"{folder}\" is missing or damaged: unpack the whole folder of the game anew.", e);
         }
     }
 }

@@ -46,7 +46,7 @@ public sealed class AssetCatalogTests
         using var folder = new TestFolder();
         WritePack(folder, Settings("{}"));
         File.Delete(folder["content/flight.json"]);
-        Assert.Contains("install the game anew", Assert.Throws<InvalidDataException>(() => Resources.Load<FlightSettings>("FlightSettings")).Message);
+        Assert.Contains("unpack the whole folder", Assert.Throws<InvalidDataException>(() => Resources.Load<FlightSettings>("FlightSettings")).Message);
     }
 
     [Fact]
