@@ -157,8 +157,8 @@ public sealed class BakeryTests : IDisposable
         if (file.StartsWith("masks")) Write("quotes/campaign.en.txt", "Cat: A cat sat.");
         Write(file, text);
         var (success, mistakes) = Bake();
-        Assert.False(success);
         Assert.StartsWith(mistake, mistakes);
+        Assert.False(success);
     }
 
     [Theory]

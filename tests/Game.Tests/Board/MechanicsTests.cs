@@ -192,7 +192,7 @@ public sealed class MechanicsTests(LevelHost host) : IClassFixture<LevelHost>, I
     }
 
     [Fact]
-    public void Fog_lifts_beside_a_found_letter()
+    public void Fog_lies_as_before_when_a_level_is_opened_again_and_lifts_beside_a_found_letter()
     {
         const string Text = "<fog p=100>sea</fog> gull";
         host.Begin(Text);

@@ -9,14 +9,16 @@ namespace Zarnock.Game.Tests.Save;
 
 public sealed class StoredNamesTests
 {
-    /// <summary>Saves out there rely on every name that was ever released. Add new ones to the list; never change or remove one.</summary>
     [Fact]
-    public void Every_stored_name_stays()
-    {
-        var list = File.ReadAllLines(SourceFile.Beside("StoredNames.txt")).Where(line => line.Length > 0);
-        var names = StoredNames.All.Where(name => GameTypes.Rooms.Contains(StoredNames.Find(name)!.Assembly));
-        Assert.Equal(list.Order(StringComparer.Ordinal), names.Order(StringComparer.Ordinal));
-    }
+    public void Every_stored_name_stays() => AssertListed("StoredNames.txt", Names);
+
+    /// <summary>A save is read by the names of its members, or by their places in a binary record.</summary>
+    [Fact]
+    public void Every_stored_member_keeps_its_name_and_its_place() => AssertListed("StoredMembers.txt",
+        from name in Names
+        where !name.EndsWith("+Data", StringComparison.Ordinal)
+        from line in MembersOf(StoredNames.Find($"{name}+Data") ?? StoredNames.Find(name), name, [])
+        select line);
 
     /// <summary>A progress goes to another computer as JSON, and most records are kept in binary.</summary>
     [Fact]
@@ -32,27 +34,17 @@ public sealed class StoredNamesTests
         }
     }
 
-    /// <summary>
-    /// A save is read by the names of its members, or by their places in a binary record. Add new ones to the list; never change or remove one, nor give its
-    /// place to another.
-    /// </summary>
-    [Fact]
-    public void Every_stored_member_keeps_its_name_and_its_place()
-    {
-        var list = File.ReadAllLines(SourceFile.Beside("StoredMembers.txt"));
-        var members = from name in StoredNames.All
-                      where !name.EndsWith("+Data", StringComparison.Ordinal) && GameTypes.Rooms.Contains(StoredNames.Find(name)!.Assembly)
-                      from line in MembersOf(DataOf(StoredNames.Find(name)!), name, [])
-                      select line;
-        string[] changes = [.. list.Except(members).Select(line => $"Gone: {line}"), .. members.Except(list).Select(line => $"New: {line}")];
-        Assert.True(changes is [], string.Join('\n', changes));
-    }
+    static IEnumerable<string> Names => StoredNames.All.Where(name => GameTypes.Rooms.Contains(StoredNames.Find(name)!.Assembly));
 
-    static Type DataOf(Type stored)
+    static void AssertListed(string file, IEnumerable<string> stored)
     {
-        for (var type = stored; type is not null; type = type.BaseType)
-            if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(DataModel<>)) return type.GetGenericArguments()[0];
-        return stored;
+        var list = File.ReadAllLines(SourceFile.Beside(file)).Where(line => line.Length > 0).ToHashSet();
+        string[] changes = [.. list.Except(stored).Select(line => $"Gone: {line}"), .. stored.Except(list).Select(line => $"New: {line}")];
+        Assert.True(changes is [], $"""
+            {string.Join('\n', changes)}
+            Saves are read by these names, and binary ones by the numbers behind them. What is new belongs into {SourceFile.Beside(file)}.
+            What has gone is lost to whoever has played before: give it back its name and its number, and never remove it from the list.
+            """);
     }
 
     static IEnumerable<string> MembersOf(Type? type, string path, Type[] above)
@@ -65,8 +57,9 @@ public sealed class StoredNamesTests
             JsonObjectContract record when GameTypes.Rooms.Contains(type.Assembly) =>
                 from member in record.Properties
                 where !member.Ignored
-                let place = member.AttributeProvider?.GetAttributes(typeof(MemoryPackOrderAttribute), true).Cast<MemoryPackOrderAttribute>().SingleOrDefault()?.Order
-                from line in MembersOf(member.PropertyType, $"{path}.{member.PropertyName}", [.. above, type]).Prepend($"{path}.{member.PropertyName} {place}".TrimEnd())
+                let name = $"{path}.{member.PropertyName}"
+                let place = member.AttributeProvider?.GetAttributes(typeof(MemoryPackOrderAttribute), true) is [MemoryPackOrderAttribute order] ? $" {order.Order}" : ""
+                from line in MembersOf(member.PropertyType, name, [.. above, type]).Prepend(name + place)
                 select line,
             _ => [],
         };

@@ -54,7 +54,7 @@ public sealed class KeyReachTests : IDisposable
     public void Nobody_calls_a_screen_that_has_gone()
     {
         ForEachPanel(static _ => { });
-        Assert.Equal("", Listeners.FindLeft(new object[] { m_screens.Game.Container, Terms.Changed }, static one => one is EngineObject { IsDestroyed: true }));
+        Assert.Empty(Listeners.FindLeft(new object[] { m_screens.Game.Container, Terms.Changed }, static one => one is EngineObject { IsDestroyed: true }));
     }
 
     [Fact]

@@ -389,7 +389,7 @@ public sealed class InputBehaviorTests : EditorFixture
         Type("c");
         editor.Behaviors.Clear();
         Step();
-        Assert.Equal("", Listeners.FindLeft(editor, one => one == behavior));
+        Assert.Empty(Listeners.FindLeft(editor, one => one == behavior));
     }
 
     [Fact]

@@ -67,6 +67,7 @@ public sealed class PaintResolverTests : IDisposable
         provider.Entries.Add(TestPaints.Ramp("other"));
         Assert.Equal(0, calls);
         provider.Entries.Add(TestPaints.Ramp("Later"));
+        Assert.True(calls == 1, "\"Later\" has come, which was met as \"later\".");
         provider.Entries.Replace(1, TestPaints.Ramp("renamed"));
         Assert.Equal(2, calls);
         resolver.ResetResolution();

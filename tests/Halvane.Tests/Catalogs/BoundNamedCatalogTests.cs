@@ -84,7 +84,7 @@ public sealed class BoundNamedCatalogTests : IDisposable
         m_a.Entries.ReplaceAll([new("Red"), new("red", 2), new(null)]);
         Assert.True(snapshot.Prepare(m_a, nameOf));
         Assert.False(snapshot.Prepare(m_a, nameOf));
-        Assert.Equal(2, snapshot.Count);
+        Assert.Equal(["red", null], snapshot.Values.Select(nameOf));
         Assert.True(snapshot.TryGet("RED", out var red) && snapshot.ContainsKey(""));
         Assert.Equal(2, red!.Size);
 

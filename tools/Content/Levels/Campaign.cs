@@ -125,6 +125,7 @@ sealed class Campaign
         var solution = stage.Player.Solve(board);
         if (solution.IsSolvable) return solution;
         var last = solution.Steps.Count > 0 ? $" after \"{solution.Steps[^1].Thought}\"" : "";
-        throw new ContentMistake(file, line, $"Thinking is not enough to solve this{last}. Give another letter.");
+        var reason = board.IsLost ? "A bomb leaves too few moves" : "Thinking is not enough";
+        throw new ContentMistake(file, line, $"{reason} to solve this{last}. Give another letter.");
     }
 }
