@@ -103,15 +103,17 @@ public sealed class LevelTests
         // The first thirteen bundles rise. Those after them are never harder than their last one, and take more as the year goes on.
         // One that is not full yet says little.
         var efforts = campaign.Levels.Chunk(10).Where(bundle => bundle.Length == 10).Select(bundle => bundle.Average(level => level.Effort)).ToArray();
-        var (rise, year) = (efforts[..13], efforts[13..]);
-        Assert.Equal(rise.Order(), rise);
-        Assert.All(year.Index(), bundle => Assert.True(bundle.Item >= 0.75f * rise[^1] && bundle.Item <= rise[^1], $"""
-            The levels from {131 + 10 * bundle.Index} to {140 + 10 * bundle.Index} take {bundle.Item:0.0} of work on average,
-            and should take {0.75f * rise[^1]:0.0} to {rise[^1]:0.0}.
-            What each takes is told by
-                dotnet run --project tools/Content -- levels content
-            """));
-        Assert.True(year[^10..].Average() > year[..10].Average());
+        var most = efforts[12];
+        Assert.All(efforts.Index(), bundle =>
+        {
+            var least = bundle.Index switch { 0 => 0, < 13 => efforts[bundle.Index - 1], _ => 0.75f * most };
+            Assert.True(bundle.Item >= least && bundle.Item <= most, $"""
+                The levels from {10 * bundle.Index + 1} to {10 * bundle.Index + 10} take {bundle.Item:0.0} of work on average, and should take {least:0.0} to {most:0.0}.
+                What each takes is told by
+                    dotnet run --project tools/Content -- levels content
+                """);
+        });
+        Assert.True(efforts[^10..].Average() > efforts[13..23].Average());
         Assert.All(campaign.Difficulties.Take(9), difficulty => Assert.Equal(ELevelDifficulty.Easy, difficulty));
         Assert.Equal([ELevelDifficulty.Easy, ELevelDifficulty.Hard, ELevelDifficulty.VeryHard], campaign.Difficulties.Distinct().Order());
 
