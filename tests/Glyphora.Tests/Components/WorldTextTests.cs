@@ -49,6 +49,17 @@ public sealed class WorldTextTests : IDisposable
         Assert.Empty(host.Messages);
     }
 
+    [Theory, InlineData(true, true, 0), InlineData(false, true, 1), InlineData(false, false, 0)]
+    public void A_text_to_be_clicked_warns_only_if_nothing_looks_for_clicks(bool hasRaycaster, bool isClicked, int warnings)
+    {
+        camera.Node.GetComponent<WorldPointerRaycaster>()!.DestroyNow();
+        var text = Add("Open", new(0, 0, 900));
+        PropertyPath.Resolve(text, "RaycastTarget")!.Bind().Write(new PropertyBox<bool>(isClicked));
+        if (hasRaycaster) camera.Node.Add(new WorldPointerRaycaster());
+        host.Step(2);
+        Assert.Equal(warnings, host.Messages.RemoveAll(static entry => entry.Message.Contains(nameof(WorldPointerRaycaster))));
+    }
+
     [Fact]
     public void A_lit_text_is_as_bright_as_the_light_falls_on_it()
     {

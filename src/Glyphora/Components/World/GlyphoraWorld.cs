@@ -47,6 +47,9 @@ public sealed partial class GlyphoraWorld : GlyphoraBase, IWorldBatchSource, IWo
 
     public override bool IsWorldSpace => true;
 
+    /// <summary>Here it can be set by its path, too.</summary>
+    public override bool RaycastTarget { get => base.RaycastTarget; set => base.RaycastTarget = value; }
+
     int IWorldBatchSource.BatchGroupId => standalone ? InstanceId : 0;
     bool IWorldBatchSource.RenderSuppressed => !IsVisible;
     float IWorldBatchSource.Opacity => Color.A;
@@ -92,8 +95,10 @@ public sealed partial class GlyphoraWorld : GlyphoraBase, IWorldBatchSource, IWo
         WorldPointerTargets.Register(this);
         WorldBatcher.Shared.Activate(this);
         Activated?.Invoke(this);
-        WarnIfNoRaycaster();
     }
+
+    /// <summary>By now, all that has come with it is there.</summary>
+    protected override void OnStart() => WarnIfNoRaycaster();
 
     protected override void OnDisabled()
     {
