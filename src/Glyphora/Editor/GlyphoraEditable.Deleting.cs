@@ -68,14 +68,13 @@ partial class GlyphoraEditable
     public void TransposeCharacters()
     {
         if (!BeginEdit()) return;
+        // Where markup only comes out around the caret, letters are meant.
+        using var hidden = EditsSource ? default(MarkupView.Pause?) : markupView.Leave();
         if (!Selection.IsCollapsed) StoreSelection(TextSelection.Caret(SelectionEnd), SelectionEvents.Input);
-        var caret = CaretPosition;
-        var (middle, end) = (markupView.Snap(caret, MarkupViewStick.Before), markupView.Snap(caret, MarkupViewStick.After));
-        if (end < CodepointCount) end = markupView.Snap(moves.NextCharacter(end), MarkupViewStick.After);
-        else middle = moves.PreviousCharacter(middle);
-        var start = markupView.Snap(moves.PreviousCharacter(middle), MarkupViewStick.Before);
-        if (start < middle && middle < end && edits.Filter(this.Read(middle, end) + this.Read(start, middle), start, end, EditReasons.Type, out var edit))
-            edits.Apply(edit, Selection);
+        var (middle, end) = (CaretPosition, moves.NextCharacter(CaretPosition));
+        if (middle == end) middle = moves.PreviousCharacter(end);
+        var start = moves.PreviousCharacter(middle);
+        if (start < middle && edits.Filter(this.Read(middle, end) + this.Read(start, middle), start, end, EditReasons.Type, out var edit)) edits.Apply(edit, Selection);
     }
 
     /// <summary>False in a text that can't be changed. Otherwise what is being composed makes way.</summary>

@@ -295,6 +295,27 @@ public sealed class EditingTests : EditorFixture
         Assert.Equal(expected, Marked(editor));
     }
 
+    [Fact]
+    public void LettersAreSwappedAlsoWhereTheirMarkupIsSeen()
+    {
+        var editor = Open();
+        for (var place = 1; place <= 4; place++)
+        {
+            Assert.Equal(Swap(place, MarkupVisibility.Hidden), Swap(place, MarkupVisibility.RevealActiveRange));
+            editor.Undo();
+            Assert.Equal("x<b>ab</b>y", editor.Text);
+        }
+
+        string Swap(int place, MarkupVisibility visibility)
+        {
+            (editor.MarkupVisibility, editor.Text) = (MarkupVisibility.Hidden, "x<b>ab</b>y");
+            editor.MoveCaretTo(place);
+            editor.MarkupVisibility = visibility;
+            Run(editor, TransposeChars);
+            return editor.Text;
+        }
+    }
+
     /// <param name="caret">A place of the text without its markup.</param>
     /// <param name="back">What deleting the word before the caret leaves.</param>
     /// <param name="forward">What deleting the word behind it leaves.</param>
