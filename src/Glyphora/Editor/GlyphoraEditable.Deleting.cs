@@ -89,11 +89,11 @@ partial class GlyphoraEditable
     }
 
     bool IsBesideLineEnd(Func<int, (int Start, int End), bool> isBeside) =>
-        Selection.IsCollapsed && BeginEdit() && frame.LayOutCaret() && isBeside(CaretPosition, moves.Paragraph(CaretPosition));
+        Selection.IsCollapsed && moves.KnowsLines && BeginEdit() && frame.LayOutCaret() && isBeside(CaretPosition, moves.Paragraph(CaretPosition));
 
     void DeleteByLayout(Func<int, (int Start, int End)> findRange, string reason)
     {
-        if (frame.LayOutCaret()) DeleteFromCaret(findRange, reason);
+        if (!Selection.IsCollapsed || moves.KnowsLines && frame.LayOutCaret()) DeleteFromCaret(findRange, reason);
     }
 
     void DeleteFromCaret(Func<int, (int Start, int End)> findRange, string reason)

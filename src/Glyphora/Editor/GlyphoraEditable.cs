@@ -124,7 +124,7 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     /// <summary>Identifies the state of <see cref="ViewText"/>: equal as long as that hasn't changed.</summary>
     internal (object? Storage, int Version) TextStorageStamp => (ViewText, ViewText.Version);
 
-    public TextSelection Selection => IsAttached ? Selectable.Selection : firstSelection;
+    public TextSelection Selection => (IsAttached ? Selectable.Selection : firstSelection).Clamp(CodepointCount);
     public int SelectionStart => Selection.Start;
     public int SelectionEnd => Selection.End;
     public string SelectedText => this.Read(SelectionStart, SelectionEnd);
@@ -218,8 +218,7 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     public void Select(int start, int end)
     {
         moves.ForgetColumn();
-        if (!IsAttached) firstSelection = new TextSelection(start, end).Clamp(CodepointCount);
-        var isOther = IsAttached && Selectable.SetSelection(start, end, CaretAffinity.Downstream, SelectionEvents.Programmatic);
+        var isOther = TrySelect(new(start, end), SelectionEvents.Programmatic);
         // Also where the editor isn't shown yet, and follows no selection.
         caretView.ShowsRange = !Selection.IsCollapsed;
         if (isOther)
@@ -233,8 +232,7 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
 
     public void SelectAll()
     {
-        if (!IsAttached) return;
-        Selectable.SelectAll();
+        TrySelect(new(0, int.MaxValue), SelectionEvents.All);
         History.BreakCoalescing();
         MarkSelectionDirty();
     }
@@ -268,11 +266,19 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
         double? Number(string key) => bundle.GetValueOrDefault(key) switch { double value => value, float value => value, _ => null };
     }
 
+    /// <summary>Moves the selection, unless somebody objects. Tells whether it is another one.</summary>
+    internal bool TrySelect(TextSelection selection, string userEvent)
+    {
+        if (IsAttached) return Selectable.SetSelection(selection.Anchor, selection.Focus, selection.Affinity, userEvent);
+        (var before, firstSelection) = (firstSelection, selection.Clamp(int.MaxValue));
+        return firstSelection != before;
+    }
+
     /// <summary>Moves the selection without anybody being asked.</summary>
     internal void StoreSelection(TextSelection selection, string userEvent)
     {
         if (IsAttached) Selectable.SetSelectionInternal(selection, userEvent);
-        else firstSelection = userEvent is SelectionEvents.Restore ? selection : default;
+        else firstSelection = selection;
     }
 
     void Configure(ref bool setting, bool value)

@@ -45,7 +45,7 @@ partial class TextEdits
         if (shape.ChangesText) History.Rebase(shape);
         else History.NoteReading(state);
         Announce(shape);
-        editor.StoreSelection(editor.Selection.Clamp(editor.CodepointCount), SelectionEvents.Clamp);
+        editor.StoreSelection(editor.Selection, SelectionEvents.Clamp);
     }
 
     EditShape ReplaceAll(string? markup)

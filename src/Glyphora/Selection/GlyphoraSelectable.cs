@@ -173,6 +173,8 @@ public sealed partial class GlyphoraSelectable : Component
     /// <param name="goesOn">Whether a code point belongs to the range too, if its neighbour does: where only a part of the text is laid out.</param>
     bool SelectVisibleRange((int Start, int End) rendered, string userEvent, int index = 0, Func<int, int, bool>? goesOn = null)
     {
+        // Before the text is shown, nobody knows its words and lines.
+        if (TextComponent is not { IsRunning: true }) return false;
         var (start, end) = ToSourceRange(rendered);
         if (goesOn is not null && TextComponent is { IsWindowed: true } text && (document ?? text.Document) is { } all)
         {

@@ -110,7 +110,41 @@ public sealed class EditingTests : EditorFixture
         text.Node.Add(editor);
         Step();
         editor.HandleTextInput("\\_");
-        Assert.Equal(("\\_a", "\\_a"), (editor.Text, editor.VisibleText));
+        Assert.Equal(("a\\_", "a\\_"), (editor.Text, editor.VisibleText));
+    }
+
+    [Fact]
+    public void AnEditorIsWrittenInBeforeItIsShownAsItIsAfterwards()
+    {
+        var (shown, hidden, loose) = (Add(), Add(), new GlyphoraEditable());
+        hidden.Node.ActiveSelf = false;
+        foreach (var write in (Action<GlyphoraEditable>[])
+        [
+            static editor => { editor.InsertText("4"); editor.InsertText("5"); },
+            static editor => { editor.DeletePrevious(); editor.DeletePrevious(); },
+            static editor => { editor.Select(4, 7); editor.InsertText("2"); editor.InsertText("!"); },
+            static editor => { editor.Select(4, 7); editor.DeleteSelection(); editor.Undo(); },
+            static editor => { editor.MoveCaretTo(3); editor.InsertText("!"); editor.Undo(); editor.Redo(); editor.InsertText("?"); },
+            static editor => { editor.Execute(MoveDocStart); editor.Execute(MoveRight); editor.Execute(SelectRight); },
+            static editor => editor.SelectAll(),
+            static editor => { editor.SelectAll(); editor.InsertText("4"); editor.InsertText("5"); },
+        ])
+        {
+            foreach (var editor in (GlyphoraEditable[])[shown, hidden, loose])
+            {
+                editor.Text = "one two three";
+                write(editor);
+            }
+            Assert.Equal((Marked(shown), Marked(shown)), (Marked(hidden), Marked(loose)));
+        }
+
+        // Its words and lines aren't known yet.
+        hidden.Text = "one two three";
+        hidden.MoveCaretTo(5);
+        foreach (var action in (EditAction[])[MoveWordLeft, MoveLineEnd, MoveUp, SelectWordRight, DeleteWordPrev, DeleteWordNext, DeleteLineStart, DeleteLineEnd])
+            hidden.Execute(action);
+        hidden.Selectable.SelectWord(1);
+        Assert.Equal("one t|wo three", Marked(hidden));
     }
 
     [Fact]

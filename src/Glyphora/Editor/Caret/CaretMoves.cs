@@ -13,6 +13,9 @@ sealed class CaretMoves(GlyphoraEditable editor, MarkupView view, CaretView care
 
     public ReadOnlySpan<TextLine> Lines => editor.TextComponent?.Buffers is { } buffers ? buffers.lines.Span : [];
 
+    /// <summary>False before the text is shown: nobody knows its words and lines yet.</summary>
+    public bool KnowsLines => editor.TextComponent is { IsRunning: true };
+
     /// <summary>The caret was put somewhere, or the text is another one.</summary>
     public void ForgetColumn() => desiredX = float.NaN;
 
@@ -21,6 +24,7 @@ sealed class CaretMoves(GlyphoraEditable editor, MarkupView view, CaretView care
     {
         editor.History.BreakCoalescing();
         if (move is not (MoveUp or MoveDown or MovePageUp or MovePageDown)) ForgetColumn();
+        if (move is not (MoveLeft or MoveRight or MoveDocStart or MoveDocEnd) && !KnowsLines) return;
         if ((move is not (MoveDocStart or MoveDocEnd) || view.IsShown) && !editor.frame.LayOutCaret()) return;
         var (focus, affinity) = (editor.CaretPosition, editor.Selection.Affinity);
         var target = move switch
@@ -35,8 +39,8 @@ sealed class CaretMoves(GlyphoraEditable editor, MarkupView view, CaretView care
         };
         if (target is { } place)
         {
-            if (extend) editor.Selectable.ExtendSelection(place.Focus, place.Affinity, SelectionEvents.Extend);
-            else editor.Selectable.SetCaret(view.InsertionAt(place.Focus), place.Affinity, SelectionEvents.Move);
+            if (extend) editor.TrySelect(place with { Anchor = editor.Selection.Anchor }, SelectionEvents.Extend);
+            else editor.TrySelect(TextSelection.Caret(view.InsertionAt(place.Focus), place.Affinity), SelectionEvents.Move);
         }
         // Who has scrolled away comes back also where the caret can't go on.
         caret.ShowAgain();
