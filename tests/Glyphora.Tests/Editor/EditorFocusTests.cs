@@ -287,6 +287,9 @@ public sealed class EditorFocusTests : EditorFixture
         editor.Text = "flood";
         Step(10);
         Check("flood");
+        editor.Enabled = false;
+        (editor.GetBehavior<PlaceholderDecorator>()!.Target, editor.GetBehavior<FloatingLabelDecorator>()!.Label) = (null, null);
+        Assert.Equal((true, 0), (hint.IsVisible, label.Rect.AnchoredPosition.Y));
 
         void Check(string written) => Assert.Equal(
             (written, written == "", written == "" ? 0 : 80, $"{written.Length}"), (Drawn(editor), hint.IsVisible, label.Rect.AnchoredPosition.Y, counter.Text));

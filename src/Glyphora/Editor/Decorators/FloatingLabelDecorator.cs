@@ -9,7 +9,7 @@ namespace Halvane;
 public sealed partial class FloatingLabelDecorator : FieldDecorator
 {
     /// <summary>It rests where it stands.</summary>
-    [StateProperty(nameof(NotifyChanged))] GlyphoraBase? label;
+    [StateProperty(nameof(ApplyLabelChange))] GlyphoraBase? label;
 
     /// <summary>
     /// It floats where this stands, which has the same parent, anchors and pivot. It shrinks around the pivot: to stay at the left edge, both have
@@ -87,6 +87,14 @@ public sealed partial class FloatingLabelDecorator : FieldDecorator
         if (floatedTo is null) return;
         var eased = easing?.Evaluate(progress) ?? progress;
         Place(Vector2.Lerp(restingPos, floatedTo.AnchoredPosition, eased), restingScale * float.Lerp(1, floatedScale, eased));
+    }
+
+    void ApplyLabelChange(StateMember member)
+    {
+        // A field that is switched off has left it afloat.
+        if (isLeftAfloat) Place(restingPos, restingScale);
+        isLeftAfloat = false;
+        NotifyChanged(member);
     }
 
     void Place(Vector2 position, Vector3 scale)

@@ -43,8 +43,10 @@ public sealed partial class PlaceholderDecorator : FieldDecorator
         InvalidateInputSessionConfiguration();
     }
 
-    void ApplyTargetChange(StateMember member)
+    void ApplyTargetChange(StateMember member, GlyphoraBase? previous, GlyphoraBase? current)
     {
+        // A field that is switched off has left it hidden.
+        if (!IsEnabled && EngineObject.Exists(previous)) previous.IsVisible = true;
         NotifyChanged(member);
         InvalidateInputSessionConfiguration();
     }
