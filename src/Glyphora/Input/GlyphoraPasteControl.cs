@@ -38,8 +38,8 @@ public sealed partial class GlyphoraPasteControl : Component
 
     protected override void OnEnabled()
     {
-        target ??= Node.FindAbove<GlyphoraEditable>();
-        FallbackButton ??= Node.FindBelow<Button>(inactive: true);
+        if (!Exists(target)) target = Node.FindAbove<GlyphoraEditable>();
+        if (!Exists(fallbackButton)) FallbackButton = Node.FindBelow<Button>(inactive: true);
         controlBound = true;
         ApplyFallbackButtonChange(null, fallbackButton);
     }

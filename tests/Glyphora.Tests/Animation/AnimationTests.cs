@@ -299,6 +299,11 @@ public sealed class AnimationTests : IDisposable
         typeof(GlyphoraBase).GetMethod("OnAnimationApplied", Field)!.Invoke(text, null);
         Assert.Equal([40], Opacities());
         Assert.InRange(text.ResultGlyphs[0].x, 950, 1000);
+
+        var next = new Glyphora();
+        text.DestroyNow();
+        text.Node.Add(next);
+        Assert.Equal(next, bridge.TextComponent);
     }
 
     [Theory]

@@ -147,6 +147,13 @@ public sealed class DesktopTypingTests : EditorFixture
         paste.Click();
         Step();
         Assert.Equal(("Sea salt <b>tar</b>", false), (editor.Text, bold.IsOn));
+
+        editor.DestroyNow();
+        editor.Node.Add(editor = new());
+        paste.Node.ActiveSelf = false;
+        paste.Node.ActiveSelf = true;
+        paste.Click();
+        Assert.Equal("Sea ", editor.Text);
     }
 
     [Fact]

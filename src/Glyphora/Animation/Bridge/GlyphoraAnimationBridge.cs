@@ -12,7 +12,7 @@ public sealed partial class GlyphoraAnimationBridge : Component
 
     ReferenceBinding<AnimationHandler>? boundHandlers;
 
-    public GlyphoraBase? TextComponent => field ??= Node.GetComponent<GlyphoraBase>();
+    public GlyphoraBase? TextComponent => Exists(field) ? field : field = Node.GetComponent<GlyphoraBase>();
 
     protected override void OnEnabled()
     {
