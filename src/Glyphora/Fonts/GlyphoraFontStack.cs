@@ -31,7 +31,7 @@ public partial class GlyphoraFontStack : DataAsset
     }
 
     /// <summary>The families of the whole chain.</summary>
-    internal FontFamily[] BuildResolvedFamilies()
+    public FontFamily[] BuildResolvedFamilies()
     {
         if (cachedResolvedFamilies is { } cached) return cached;
         var all = new List<FontFamily>();
