@@ -12,18 +12,14 @@ sealed class EvenLines(Glyphora label) : UiComponent
 
     string m_text = "";
     float m_width, m_largest;
-    bool m_isDue;
 
     protected override void OnLateUpdate()
     {
-        if (m_width != Rect.Width || m_largest != label.MaxFontSize || !label.RawText.Span.SequenceEqual(m_text))
-        {
-            (m_text, m_width, m_largest, m_isDue) = (label.RawText.ToString(), Rect.Width, label.MaxFontSize, true);
-            KeepFree(0);
-            if (label.AutoSize) return;
-        }
-        if (!m_isDue) return;
-        m_isDue = false;
+        if (m_width == Rect.Width && m_largest == label.MaxFontSize && label.RawText.Span.SequenceEqual(m_text)) return;
+        (m_text, m_width, m_largest) = (label.RawText.ToString(), Rect.Width, label.MaxFontSize);
+        KeepFree(0);
+        // A text that chooses its size has done so once its lines are known.
+        _ = label.CountUnits(TextUnit.Line);
         KeepFree(Math.Max(m_width - FindWidth(), 0));
     }
 

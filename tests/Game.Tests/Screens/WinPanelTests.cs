@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Halvane;
 using Zarnock.Engine.Scenes;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Levels;
@@ -10,6 +11,8 @@ using Zarnock.Game.Services;
 using Zarnock.Game.Tests.App;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Testing;
+using Zarnock.Tools.Content;
 
 namespace Zarnock.Game.Tests.Screens;
 
@@ -86,6 +89,30 @@ public sealed class WinPanelTests
         Assert.Equal([0x89, (byte)'P', (byte)'N', (byte)'G'], clipboard.Get("image/png")![..4]);
         Assert.Contains("play Zarnock", clipboard.Text);
         Assert.Empty(game.Errors);
+    }
+
+    /// <summary>The moment for which one plays: that lines are about as long as each other must cost nothing.</summary>
+    [Fact]
+    public void Even_lines_set_no_saying_smaller_and_on_no_more_of_them()
+    {
+        using var game = new StartedGame();
+        ShowPanel(game);
+        game.Until(static () => Scene.FindFirst<QuoteItemWidget>() is not null);
+        var item = Scene.FindFirst<QuoteItemWidget>()!;
+        var (label, even, lost) = (item.m_quoteText, 0, new List<string>());
+        var campaign = new Campaign(SourceFile.Beside("../../../content/quotes/campaign.en.txt"));
+        foreach (var saying in campaign.Levels.Where(static (_, i) => i % 5 == 0).Select(static level => level.Stages.First().Saying))
+        {
+            item.Initialize(saying.Text, saying.Author, "");
+            game.Host.Step();
+            var (padding, size, lines) = (label.Padding, label.CurrentFontSize, label.CountUnits(TextUnit.Line));
+            if (padding.X > 0) even++;
+            label.Padding = default;
+            var mostLines = label.CountUnits(TextUnit.Line);
+            if (size < label.CurrentFontSize - 0.1f || lines > mostLines) lost.Add($"{size} for {label.CurrentFontSize}, {lines} lines for {mostLines}: {saying.Text}");
+        }
+        Assert.Empty(lost);
+        Assert.True(even > 50, $"{even}");
     }
 
     static EndlessWinPanel ShowPanel(StartedGame game, bool hasText = true)
