@@ -35,4 +35,7 @@ public static partial class Kit
 
     /// <summary>What the keys stand on, and keys whose letters are used up.</summary>
     public static readonly Color KeyboardGround = Color.Hex("EAE2D2"), UsedUp = Color.Hex("EFE8DA"), UsedUpText = Color.Hex("B9B09D");
+
+    /// <summary>How well the pieces of a hidden picture cover it: one sees that there is one, and can still read what stands on them.</summary>
+    public const float Veil = 0.86f;
 }

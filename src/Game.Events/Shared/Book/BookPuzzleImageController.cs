@@ -55,7 +55,7 @@ public sealed class BookPuzzleImageController : UiComponent
         {
             piece,
             (piece.m_group = new CanvasGroup()),
-            new Shape { Color = m_pieceColor.WithAlpha(0.86f), Corners = corners, BorderWidth = 4, BorderColor = Kit.CardColor, RaycastTarget = false },
+            new Shape { Color = m_pieceColor.WithAlpha(Kit.Veil), Corners = corners, BorderWidth = 4, BorderColor = Kit.CardColor, RaycastTarget = false },
             new Node("Fill", rect: UiRect.Fill(12, 12, 12, 12)) { (piece.m_fill = new Image { Color = m_fillColor.WithAlpha(0.55f), RaycastTarget = false }) },
             Kit.Text("", Rect.Height / 9, out piece.m_scoreText, FontWeight.ExtraBold, m_numberColor),
         });

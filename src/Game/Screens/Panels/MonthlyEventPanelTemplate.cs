@@ -117,6 +117,7 @@ sealed class MonthlyEventPanelTemplate : Template<MonthlyEventPanel>
     /// <summary>Hides the half row that five weeks leave free.</summary>
     static Node Cover(Vector2 anchor, out Graphic cover) => new("Cover", rect: UiRect.Box(Columns * Tile, Tile / 2, anchor: anchor))
     {
+        new CanvasGroup { Alpha = Kit.Veil },
         (cover = new Image { Color = Kit.CardColor, RaycastTarget = false }),
     };
 
@@ -126,8 +127,9 @@ sealed class MonthlyEventPanelTemplate : Template<MonthlyEventPanel>
         var face = new Node("Face", rect: UiRect.Fill())
         {
             (cell.m_canvasGroup = new CanvasGroup()),
-            new Image { Color = Kit.CardColor, RaycastTarget = false },
-            (cell.m_lockRoot = Kit.Box(UiRect.Fill(Gap, Gap, Gap, Gap), Kit.UsedUp, 26, Kit.Text("", 38, out cell.m_closedDayText, FontWeight.SemiBold, Kit.SoftInk))),
+            new Image { Color = Kit.CardColor.WithAlpha(Kit.Veil), RaycastTarget = false },
+            (cell.m_lockRoot = Kit.Box(UiRect.Fill(Gap, Gap, Gap, Gap), Kit.PaleInk.WithAlpha(0.12f), 26,
+                Kit.Text("", 38, out cell.m_closedDayText, FontWeight.SemiBold, Kit.Ink.WithAlpha(0.75f)))),
             (cell.m_contentRoot = new Node("Content", rect: UiRect.Fill(Gap, Gap, Gap, Gap))
             {
                 (cell.m_internalBackground = new Shape { Corners = 26 }),

@@ -23,7 +23,7 @@ public sealed class MonthlyCellView : UiComponent, IDisposable
     [Wired] internal Graphic m_progressBackground = null!, m_internalBackground = null!;
     [Wired] internal ActivitySource m_albumRewardActivity = null!;
     [Wired] internal MonthlyCellAnimationController m_animationController = null!;
-    internal Colors m_availableColors = new(Kit.TealEdge, Kit.Sky, Kit.PaleSky), m_selectedColors = new(Color.White, Kit.TealEdge, Kit.Teal);
+    internal Colors m_availableColors = new(Kit.TealEdge, Kit.Sky, Kit.Teal.WithAlpha(0.16f)), m_selectedColors = new(Color.White, Kit.TealEdge, Kit.Teal);
 
     internal readonly record struct Colors(Color Progress, Color Background, Color InternalBackground);
 
