@@ -9,7 +9,7 @@ public sealed record QuoteChoiceVisualData(string Icon, Color TitleColor, string
     public static QuoteChoiceVisualData Of(EQuoteChoiceMood mood) => mood switch
     {
         EQuoteChoiceMood.Classic => new("book", Kit.Plum, "choice.classic"),
-        EQuoteChoiceMood.Deep => new("anchor", Kit.Ink, "choice.deep"),
+        EQuoteChoiceMood.Deep => new("wave", Kit.Ink, "choice.deep"),
         EQuoteChoiceMood.Fog => new("fog", Kit.SoftInk, "choice.fog"),
         EQuoteChoiceMood.Bomb => new("bomb-plain", Color.Hex("C0392F"), "choice.bomb"),
         EQuoteChoiceMood.Encode => new("key", Color.Hex("966A16"), "choice.encode"),

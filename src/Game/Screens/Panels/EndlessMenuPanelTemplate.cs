@@ -55,7 +55,7 @@ sealed class EndlessMenuPanelTemplate : Template<EndlessMenuPanel>
             MenuFooterTemplate.Build(panel),
             // Where there is a pass, that is offered instead.
             ShopKit.OfferButton<NoAdsButtonController, NoAdsButtonWidget>("no-notices", UiRect.Box(0, 60, -40, -166, Anchor.TopRight), "main", "shop.no_ads"),
-            ShopKit.OfferButton<VipSubscriptionButtonController, VipSubscriptionButtonWidget>("ticket", UiRect.Box(0, 60, -40, -166, Anchor.TopRight), "main", "vip.name"),
+            ShopKit.OfferButton<VipSubscriptionButtonController, VipSubscriptionButtonWidget>("anchor", UiRect.Box(0, 60, -40, -166, Anchor.TopRight), "main", "vip.name"),
             FooterInAppHintShopButtonWidget.Create(UiRect.Box(96, 96, -156, -56, Anchor.TopRight), panel.m_footerButtons),
             Kit.IconButton("gear", UiRect.Box(96, 96, -40, -56, Anchor.TopRight), out _).With<SettingsButtonWidget>(out _),
             new Node("Parts", rect: UiRect.Fill()) { (panel.m_parts = new(ScreenPlace.Menu)) },

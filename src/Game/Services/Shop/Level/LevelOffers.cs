@@ -26,7 +26,7 @@ static class LevelOffers
 
     static Node Pass(UiRect rect)
     {
-        var button = Kit.IconButton("ticket", rect, out _).With<VipSubscriptionButtonInGameWidget>(out var widget);
+        var button = Kit.IconButton("anchor", rect, out _).With<VipSubscriptionButtonInGameWidget>(out var widget);
         widget.m_showAtStart = false;
         button.Add(widget.m_onMark = Kit.Box(UiRect.Box(44, 44, -10, -10, Anchor.TopRight, Anchor.Center), Kit.Teal, Corners.Round,
             Kit.Icon("check", UiRect.Box(28, 28), Color.White)));
