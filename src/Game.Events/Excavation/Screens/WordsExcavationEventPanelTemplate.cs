@@ -42,7 +42,7 @@ sealed class WordsExcavationEventPanelTemplate : Template<WordsExcavationEventPa
             panel.m_goals.Build(UiRect.Row(212, -1700, left: 40, right: 40)),
             new Node("Pickaxes", rect: UiRect.Row(136, 190, 0))
             {
-                new RowLayout { Alignment = Anchor.Center, Spacing = 24 }, counter.Build(UiRect.Box(300, 136)), offer.Build(UiRect.Box(270, 96)),
+                new RowLayout { Alignment = Anchor.Center, Spacing = 24 }, counter.Build(UiRect.Box(300, 136)), offer.Build(96),
             },
             Kit.IconButton("question", UiRect.Box(96, 96, -156, -56, Anchor.TopRight), out _).With(out panel.m_infoPopupButton),
             close,

@@ -49,7 +49,7 @@ sealed class ThematicForCurrencyEventPanelTemplate : BookPanelTemplate<ThematicF
                 new RowLayout { Alignment = Anchor.Center, Spacing = 24 },
                 ThematicForCurrencyFreeRewardPresenter.Create(UiRect.Box(270, 84), out var gift),
                 ThematicForCurrencyMenuCounterPresenter.Create(UiRect.Box(220, 84), out var wallet),
-                offer.Build(UiRect.Box(270, 84)),
+                offer.Build(84),
             },
             EventKit.Bubble("sweets.too_few", UiRect.Box(880, 170, 0, 520, Anchor.Bottom), out levels.m_levelLockedInfoPopup),
         ];

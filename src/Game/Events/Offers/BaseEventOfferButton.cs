@@ -18,14 +18,17 @@ public abstract class BaseEventOfferButton : UIWidget
 
     protected abstract BaseEventOfferController Offer { get; }
 
-    internal Node Build(UiRect rect) => new("Offer", rect: rect)
+    internal Node Build(float height)
     {
-        this,
-        m_place,
-        Kit.SecondButton(UiRect.Fill(), out _,
-            Kit.Icon("cart", UiRect.Box(46, 46, 26, anchor: Anchor.Left), Color.White), Kit.Icon("clock", UiRect.Box(30, 30, 84, anchor: Anchor.Left), Color.White),
-            Kit.Text("", 34, FontWeight.Bold, Color.White, UiRect.Fill(left: 118, right: 18)).OneLine()).With(out m_view),
-    };
+        var time = Kit.IconText("clock", "", 34);
+        time.Rect!.OffsetMin = new(78, 0);
+        return new("Offer", rect: UiRect.Box(340, height))
+        {
+            this,
+            m_place,
+            Kit.SecondButton(UiRect.Fill(), out _, Kit.Icon("cart", UiRect.Box(46, 46, 26, anchor: Anchor.Left), Color.White), time).With(out m_view),
+        };
+    }
 
     protected override void InternalInitialization()
     {
