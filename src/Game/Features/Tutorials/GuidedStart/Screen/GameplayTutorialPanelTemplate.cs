@@ -62,7 +62,7 @@ sealed class GameplayTutorialPanelTemplate : Template<GameplayTutorialPanel>
         return new("Board", rect: field.m_viewportRoot) { new Node("Room", rect: UiRect.Row(UiScreen.ReferenceSize.Y - Lifted)) { board } };
     }
 
-    static Node ChooseCell(out CanvasGroup group) => new("Choose a cell", rect: UiRect.Box(900, 120, 0, -70, Anchor.Bottom, Anchor.Center))
+    static Node ChooseCell(out CanvasGroup group) => new("Choose a cell", rect: UiRect.Box(1000, 120, 0, -70, Anchor.Bottom, Anchor.Center))
     {
         (group = new CanvasGroup { Alpha = 0, BlocksRaycasts = false }),
         new Shape { Color = Kit.Ink, Corners = Corners.Round, RaycastTarget = false },
