@@ -92,8 +92,8 @@ static class EventEnterButtonTemplates
         new("Plate", rect: UiRect.Box(Size + 2 * PlateLap, PlateHeight, 0, -PlateHeight / 2, Anchor.Bottom))
     {
         new Shape { Color = Kit.CardColor, Corners = 28, EdgeColor = Kit.Ink.WithAlpha(0.1f), EdgeHeight = 4, RaycastTarget = false },
-        Kit.Text(title, 36, out name, FontWeight.Bold, rect: UiRect.Row(50, 0, left: PlateMargin, right: PlateMargin)).OneLine(),
-        Kit.Text("", 35, out note, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(48, 3, 0, left: PlateMargin, right: PlateMargin)).OneLine(),
+        Kit.Text(title, 30, out name, FontWeight.Bold, rect: UiRect.Row(50, 0, left: PlateMargin, right: PlateMargin)).OneLine(),
+        Kit.Text("", 32, out note, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(48, 3, 0, left: PlateMargin, right: PlateMargin)).OneLine(),
     };
 
     static Node Locked(BaseEventEnterButtonLockedWidget widget)
