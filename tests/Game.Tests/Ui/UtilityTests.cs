@@ -52,11 +52,12 @@ public sealed class UtilityTests : IDisposable
     }
 
     [Fact]
-    public void No_line_of_a_text_begins_with_a_dash_or_a_percent_sign_and_the_last_is_no_short_word()
+    public void No_line_begins_with_a_dash_or_a_percent_sign_or_ends_with_a_sentence_s_I_and_the_last_is_no_short_word()
     {
         Terms.Import("Key,English\nshare,{0} % — that's all\nnote,The lanterns only have to last one evening and still have a hem.");
         Assert.Equal("5\u00a0%\u00a0— that\u2019s all", Terms.Translate("share", 5));
         Assert.EndsWith("have a\u00a0hem.", Terms.Translate("note"));
+        Assert.Equal("It is warm. I\u00a0know. You know.", Grammar.Typeset("It is warm. I know. You know."));
     }
 
     [Theory]

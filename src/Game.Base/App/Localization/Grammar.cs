@@ -43,7 +43,7 @@ public static partial class Grammar
 
     /// <summary>
     /// What a keyboard leaves out: apostrophes are curled, no line begins with a percent sign or a dash, or with a number that ends its clause, a place in an
-    /// order stays on one line, and a text of several lines doesn't leave a short word alone on the last one.
+    /// order stays on one line, no "I" that begins a sentence ends a line, and a text of several lines doesn't leave a short word alone on the last one.
     /// </summary>
     public static string Typeset(string text)
     {
@@ -52,6 +52,7 @@ public static partial class Grammar
         const int OneLine = 24, ShortWord = 8;
         text = text.Replace('\'', '\u2019').Replace(" %", $"{NoBreakSpace}%").Replace(" —", $"{NoBreakSpace}—");
         if (text.Contains('{')) text = BesideNumber.Replace(text, $"{NoBreakSpace}");
+        text = ShortBeginning.Replace(text, $"$1{NoBreakSpace}");
         var space = text.LastIndexOf(' ');
         return space < OneLine || text.Length - space - 1 > ShortWord || text.IndexOf('}', space) > 0 ? text
             : $"{text.AsSpan(0, space)}{NoBreakSpace}{text.AsSpan(space + 1)}";
@@ -60,6 +61,10 @@ public static partial class Grammar
     /// <summary>"You ended the week at number {0}, and stay", "en el puesto {0} y sigues", "à la {0}e place": one would be lost on another line.</summary>
     [GeneratedRegex(@" (?=\{\d\}[.,;])|(?<=Platz|puesto) (?=\{\d\})|(?<=\{\d\}[.\u2011]?(\p{L}{1,2}|º)) ")]
     private static partial Regex BesideNumber { get; }
+
+    /// <summary>"like an earlobe. I use my wife's": a longer word could cost the line its size.</summary>
+    [GeneratedRegex(@"([.?!…][""”’»]? \p{L}) ")]
+    private static partial Regex ShortBeginning { get; }
 
     static Language Of(string language) => Language.Find(language) ?? Language.English;
 }
