@@ -230,7 +230,7 @@ public sealed class EnergyCounterWidget : UIAnimatedButtonWidget, IMenuCounterWi
         m_shownSeconds = seconds;
         m_energyTimeText.Node.Parent!.GetComponent<Shape>()?.Enabled = seconds != NoTime;
         m_energyTimeText.SetText(seconds == NoTime ? "" : EnergyController.IsEnergyFull
-            ? Terms.Translate(m_fullTextKey)
+            ? Terms.Translate(m_fullTextKey).ToUpperInvariant()
             : $"{Terms.WithUnit(seconds / 60, "minutes")} {Terms.WithUnit(seconds % 60, "seconds")}");
     }
 
