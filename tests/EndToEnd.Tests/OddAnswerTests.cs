@@ -83,7 +83,6 @@ public sealed class OddAnswerTests : IDisposable
             game.WaitFor<NoEndlessLevelsRootWidget>();
             game.Tap(PlayedGame.Find<MonthlyEventPopupWidget>()!.Node);
             game.WaitFor<MonthlyEventPanel>();
-            Assert.Contains(game.Errors, error => error.Contains("lacks the level 64"));
             Assert.Contains(game.Errors, error => error.Contains("The bundle of Lanterns can't be used"));
         }
         using var next = new PlayedGame(m_folder.Path, clock: clock, features: PlayedGame.AllFeatures);

@@ -75,8 +75,8 @@ public abstract class ChainBaseRemoteLevelsLoader(SignalBus signalBus, LevelsLoa
             if (answer.Result != ELevelLoaderResult.Success) return false;
             CacheLevelData(bundleId, Parse(answer.LevelsData));
             if (bundleId != GetCurrentBundleId() || GetCachedLevel() is not null) return true;
-            Log.Error($"The bundle {GetBundleAnalyticsName()} lacks the level {GetCurrentLevelIndex() + 1}.");
-            // It would stand in the way of a whole one for good.
+            // No error where the levels end. It would stand in the way of a whole one for good.
+            Log.Warning($"The bundle {GetBundleAnalyticsName()} lacks the level {GetCurrentLevelIndex() + 1}.");
             LevelsLoaderController.DeleteBundle(bundleId);
             return false;
         }
