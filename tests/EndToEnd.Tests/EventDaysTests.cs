@@ -47,8 +47,8 @@ public sealed class EventDaysTests() : DatedGameTests(PlayedGame.AllFeatures)
         Played.WaitFor<WeeklyTournamentStartPanel>();
         Restart(isKilled: true);
         Played.WaitFor<WeeklyTournamentStartPanel>();
-        // An album only tells of itself.
-        foreach (var run in Calendar.Where(static run => run.EventName != "Album"))
+        // An album only tells of itself, and a small event just opens.
+        foreach (var run in Calendar.Where(run => Get<EventPanelShowProcessor>().GetResourcesPanelGuid(run.EventName, EEventResourcesType.EventNotificationPanel) != ""))
         {
             var isKnown = IsKnown();
             ComeAt(run.GetParsedStartTime().AddHours(9));
