@@ -161,5 +161,6 @@ public sealed class PromiseTests() : DatedGameTests
     }
 
     static int[] NumbersIn(GlyphoraBase sentence) =>
-        [.. Regex.Matches(PlayedGame.Read($"{sentence.CleanText}").Replace("one more", "1 more"), @"\d+").Select(static number => int.Parse(number.Value, CultureInfo.InvariantCulture))];
+        [.. Regex.Matches(PlayedGame.Read($"{sentence.CleanText}").Replace("one more", "1 more"), @"\d+")
+            .Select(static number => int.Parse(number.Value, CultureInfo.InvariantCulture))];
 }
