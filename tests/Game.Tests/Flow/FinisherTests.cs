@@ -14,7 +14,10 @@ public sealed class FinisherTests(LevelHost host) : IClassFixture<LevelHost>
         Assert.Equal(["50 quotes solved", "10 quotes in a row without a\u00a0loss", "250 words found", null], [Next(), Next(), Next(), Next()]);
 
         (statistics.LevelsCompleted, statistics.WinStreak) = (75, 12);
-        Assert.Equal(["75 quotes solved", "Your longest run without a\u00a0loss", null], [Next(), Next(), Next()]);
+        Assert.Equal(["75 quotes solved", null], [Next(), Next()]);
+
+        (statistics.WinStreak, statistics.MaxWinStreak) = (20, 20);
+        Assert.Equal(["Your longest run without a loss: 20", null], [Next(), Next()]);
         Assert.Empty(host.Errors);
     }
 

@@ -56,10 +56,12 @@ public sealed class FinisherTimeRecordItemConfig : FinisherAbstractItemConfig
 
 public sealed class FinisherWinStreakNewRecordItemConfig : FinisherAbstractItemConfig
 {
-    /// <summary>A shorter run is none to speak of.</summary>
-    const int ShortestRun = 5;
+    /// <summary>Who seldom loses would read of it after every level.</summary>
+    public int RecordStep { get; init; } = 10;
 
-    public override bool IsAvailable() => base.IsAvailable() && Statistics.WinStreak >= Math.Max(Statistics.MaxWinStreak, ShortestRun);
+    public override bool IsAvailable() => base.IsAvailable() && Statistics.WinStreak >= Math.Max(Statistics.MaxWinStreak, RecordStep)
+        && Statistics.WinStreak % RecordStep == 0;
+    public override string GetDescription() => Describe(Statistics.WinStreak);
 }
 
 /// <summary>Is named once in a player's life.</summary>
