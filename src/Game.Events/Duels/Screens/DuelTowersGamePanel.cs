@@ -57,21 +57,18 @@ public sealed class DuelTowersGamePanel : BaseGamePanel
         Storage.Save();
     }
 
-    /// <summary>A duel that is lost on points has its result, too.</summary>
+    /// <summary>A duel that is lost on points has its result, too. None repeats the saying, which stands until it is read, or until a key.</summary>
     protected override void OnLevelEndSignal(LevelEndSignal signal)
     {
         Tweens.Kill(this);
         if (signal.IsRestart || signal.IsReturnToMenu) return;
-        if (!Duel.IsPlayerWin)
-        {
-            PlayCompleteLevelAnimation(signal.FormDebug);
-            return;
-        }
-        m_progressWidget.PlayCompleteAnimation();
-        PlayCompleteLevelAnimation(signal.FormDebug, signal.IsWin ? Config.WinLevelAnimation : Config.LossLevelAnimation, m_duelTowersLevelCompletedWidget);
+        if (Duel.IsPlayerWin) m_progressWidget.PlayCompleteAnimation();
+        var (times, widget) = Duel.IsPlayerWin ? (Config.WinLevelAnimation, m_duelTowersLevelCompletedWidget) : (Config.LossLevelAnimation, m_levelCompletedWidget);
+        widget.m_animationDuration = times.HideFieldDelay;
+        PlayCompleteLevelAnimation(signal.FormDebug, times, widget);
     }
 
-    /// <summary>The result doesn't repeat the saying.</summary>
+    /// <summary>The saying is seen whole.</summary>
     protected override void HideSurroundings()
     {
         base.HideSurroundings();
