@@ -8,7 +8,7 @@ namespace Zarnock.Game.Flow;
 public sealed class LostLevels(LevelModeProvider modes, EndlessLevelPointerController pointers)
 {
     /// <summary>What a button says that gives the level up for another try.</summary>
-    public string GetRestartText(BaseLevelData? level) => Terms.Translate(IsPutOff(level) ? "common.next_level" : "common.start_again");
+    public string GetRestartText(BaseLevelData? level) => Terms.Translate(IsPutOff(level) ? "common.another_quote" : "common.start_again");
 
     /// <summary>Only levels of the campaign are put off, and none that has stages or is the last one left.</summary>
     public bool IsPutOff(BaseLevelData? level) => pointers is { IsChangeLevelOnDefeatEnabled: true, HasOtherLevel: true }
