@@ -124,8 +124,8 @@ public sealed class AwayTests() : DatedGameTests(PlayedGame.AllFeatures)
         Assert.DoesNotContain(nameof(VipSubscriptionOfferPanel), met);
     }
 
-    [Fact]
-    public void What_has_ended_meanwhile_says_one_goodbye_after_all_that_is_new()
+    [Theory, InlineData(false), InlineData(true)]
+    public void What_has_ended_meanwhile_says_one_goodbye_after_all_that_is_new_and_none_once_it_was_finished(bool isFinished)
     {
         Start(month: 2, day: 3, solved: 59);
         Played.BecomeSeasoned();
@@ -135,6 +135,8 @@ public sealed class AwayTests() : DatedGameTests(PlayedGame.AllFeatures)
             ReachBoard(Key.Escape);
             Played.SolveLevel();
         }
+        foreach (var run in Running) run.IsCompleted = isFinished;
+        Get<EventsStorageModel>().Save();
         Clock.UtcNow = new(2026, 3, 22, 12, 0, 0, TimeSpan.Zero);
         Restart();
         List<string> met = [];
@@ -144,8 +146,9 @@ public sealed class AwayTests() : DatedGameTests(PlayedGame.AllFeatures)
             Played.SolveLevel();
         }
         var order = string.Join(", ", met);
-        Assert.True(met.Count(static panel => panel == nameof(EventFarewellPanel)) == 1, order);
+        Assert.True(met.Count(static panel => panel == nameof(EventFarewellPanel)) == (isFinished ? 0 : 1), order);
         Assert.DoesNotContain("FinishPanel", order);
+        if (isFinished) return;
         foreach (var news in (string[])[nameof(BookInvitationPanel), nameof(DuelTowersStartNotificationPanel)])
             Assert.True(met.Contains(news) && met.IndexOf(news) < met.IndexOf(nameof(EventFarewellPanel)), order);
     }

@@ -45,6 +45,9 @@ public sealed class EventFarewells(
             case [var run] when !IsLate(run):
                 popups.AddPopupToStack(m_last[run.EventId]);
                 break;
+            case var runs when runs.TrueForAll(static run => run.IsCompleted):
+                TakeLeave();
+                break;
             default:
                 popups.AddPopupToStack(new() { PanelGuid = CommonId, Priority = -1 });
                 break;
@@ -52,11 +55,12 @@ public sealed class EventFarewells(
         return Task.CompletedTask;
     }
 
-    /// <summary>Puts away all that is over, and tells how far the player came in each.</summary>
+    /// <summary>Puts away all that is over, and tells how far the player came in each that is left unfinished.</summary>
     public List<(EventStorageData Run, string Result)> TakeLeave()
     {
-        var results = GetLeaving().ConvertAll(run => (run, finishProcessor.GetBehaviour(run.EventName).Describe(run)));
-        foreach (var (run, _) in results) finishProcessor.GetBehaviour(run.EventName).PutAway(run);
+        var leaving = GetLeaving();
+        var results = leaving.FindAll(static run => !run.IsCompleted).ConvertAll(run => (run, finishProcessor.GetBehaviour(run.EventName).Describe(run)));
+        foreach (var run in leaving) finishProcessor.GetBehaviour(run.EventName).PutAway(run);
         return results;
     }
 
