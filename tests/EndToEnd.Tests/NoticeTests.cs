@@ -38,9 +38,28 @@ public sealed class NoticeTests
         Assert.Equal([ECostType.Free, ECostType.Ad], buttons.Select(button => button.GetCostType()));
         player.Game.Tap(buttons.Single(button => button.GetCostType() == way).Node);
         panel.m_rewardButton.m_targetButton.Click();
-        player.Game.WaitForMenu();
+        player.Game.WaitForScreen("level");
         Assert.InRange(earned, 1, 99);
         Assert.Equal([(earned, 3 * earned)], flights);
+        Assert.Equal(before + 3 * earned, chest.GetCurrentCurrencyCount());
+    }
+
+    [Fact]
+    public void Who_is_rid_of_notices_has_the_multiplied_result_by_Next_alone()
+    {
+        using var player = new EventPlayer(month: 2, day: 3, solved: 49, "event_level_to_available", "event_schedule_data_list_chest", "purchase_module_items_data");
+        player.CloseAll();
+        player.Get<NoAdsProcessor>().Grant();
+        var chest = player.Get<EventsModuleDataProvider>().GetFirstCurrencyEvent()!;
+        var before = chest.GetCurrentCurrencyCount();
+        player.Game.StartLevel();
+        player.Game.SolveLevel();
+        var earned = chest.GetCurrentCurrencyCount() - before;
+        player.Game.Wait(2);
+        player.Look("result-without-notices");
+        Assert.Empty(PlayedGame.Find<BaseWinPanel>()!.m_resultMultiplierWidget.Buttons);
+        player.Game.GoOn();
+        Assert.InRange(earned, 1, 99);
         Assert.Equal(before + 3 * earned, chest.GetCurrentCurrencyCount());
     }
 
@@ -58,7 +77,7 @@ public sealed class NoticeTests
         player.Game.Wait(6);
         player.Look("dig-notice");
         player.Game.Press(Key.Return);
-        player.Game.WaitForMenu();
+        player.Game.WaitForScreen("level");
         Assert.Equal(before + 3 * 4, player.Get<WordsExcavationDataModel>().CurrencyCount);
     }
 }

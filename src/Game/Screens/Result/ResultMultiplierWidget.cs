@@ -10,7 +10,7 @@ using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Screens;
 
-/// <summary>Offers to multiply what a level has earned, with a button for each way to pay.</summary>
+/// <summary>Offers to multiply what a level has earned, with a button for each way to pay. Who is rid of notices gets no less without it.</summary>
 public class ResultMultiplierWidget : UiComponent
 {
     [Wired] internal ResultMultiplierLabelWidget m_multiplierLabelWidget = null!;
@@ -36,12 +36,13 @@ public class ResultMultiplierWidget : UiComponent
     [Inject] PurchaseModuleResourcesFactory ResourcesFactory { get; set; } = null!;
     [Inject] RemotePurchaseModuleConfig RemotePurchaseModuleConfig { get; set; } = null!;
     [Inject] AnalyticsProvider Analytics { get; set; } = null!;
+    [Inject] NoAdsProvider NoAdsProvider { get; set; } = null!;
 
     public void Initialize(BaseLevelData levelData, int attemptsCount)
     {
         if (m_initialized) return;
         m_resultCurrencyWidget.Initialize(levelData, attemptsCount);
-        if (!m_resultCurrencyWidget.HasAnyCurrencyItems() || !RemotePurchaseModuleConfig.TryGetPurchaseData(m_purchaseId, out var data))
+        if (!m_resultCurrencyWidget.HasAnyCurrencyItems() || NoAdsProvider.IsNoAds() || !RemotePurchaseModuleConfig.TryGetPurchaseData(m_purchaseId, out var data))
         {
             Node.ActiveSelf = false;
             return;
