@@ -281,7 +281,7 @@ public sealed class ContestTests : IDisposable
     {
         JoinStreak();
         m_game.SolveLevel();
-        m_game.TapNext();
+        m_game.TapBack();
         Read<StreakTournamentEventProgressPanel>(Key.Return);
         m_game.WaitForMenu();
         Assert.Equal(1, Streak.WinStreakCount);
@@ -339,7 +339,7 @@ public sealed class ContestTests : IDisposable
         m_game.Revive();
         m_game.SolveLevel();
         Assert.Equal(1, Streak.WinStreakCount);
-        m_game.TapNext();
+        m_game.TapBack();
         m_game.WaitFor<StreakTournamentEventProgressPanel>();
         m_game.Wait(0.4);
         m_game.Press(Key.Escape);

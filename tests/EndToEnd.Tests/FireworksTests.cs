@@ -218,7 +218,7 @@ public sealed class FireworksTests : IDisposable
         Assert.Null(PlayedGame.Find<FireworksInvitationPanel>());
         Game.Press(Key.Return);
         Game.WaitForScreen("won");
-        Game.TapNext();
+        Game.TapBack();
         Game.WaitFor<OpenFireworksWidget>();
         Game.Wait(4);
         Assert.Null(PlayedGame.Find<FireworksInvitationPanel>());

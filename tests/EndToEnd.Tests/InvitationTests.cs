@@ -198,8 +198,7 @@ public sealed class InvitationTests() : DatedGameTests(
             Played.SolveLevel();
             // Something else has come between these levels.
             Get<IPopupAllowance>().Spend();
-            Played.TapNext();
-            Played.WaitForMenu();
+            Played.GoOn();
             Played.Wait(3);
             Assert.False(PlayedGame.Find<BaseEventEnterButtonWidget>()!.m_lockedWidget.IsLocked);
             Assert.All(Running, static run => Assert.True(run.IsFirstStart));

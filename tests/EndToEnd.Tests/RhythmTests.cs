@@ -1,10 +1,16 @@
 using Zarnock.Engine.Input;
+using Zarnock.Engine.Loop;
+using Zarnock.Engine.Scenes;
+using Zarnock.Game.Events.Stars;
+using Zarnock.Game.Events.Tournament;
 using Zarnock.Game.Flow;
 using Zarnock.Game.Play;
 using Zarnock.Game.Play.Keyboard;
+using Zarnock.Game.Rewards;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
+using Zarnock.Game.Ui.Panels;
 using Zarnock.Player;
 using Zarnock.Testing;
 
@@ -31,19 +37,51 @@ public sealed class RhythmTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    /// <param name="between">What comes up on the way, on this day of January.</param>
+    [Theory]
+    [InlineData(6, 12, nameof(EndlessMenuPanel))]
+    [InlineData(20, 12, nameof(StarsInvitationPanel))]
+    [InlineData(20, 17, nameof(InfinityLifeBoosterActivationPanel))]
+    [InlineData(59, 3, nameof(TournamentInvitationPanel))]
+    [InlineData(68, 12, nameof(RateUsRatingPanel))]
+    public void Whoever_clicks_again_and_again_where_Next_was_is_in_the_next_level(int level, int day, string between)
+    {
+        using var game = PlayedGame.AtLevel(level, m_folder.Path, features: PlayedGame.AllFeatures,
+            clock: new ManualClock(new DateTimeOffset(2027, 1, day, 19, 0, 0, TimeSpan.Zero)));
+        game.StartLevel();
+        game.SolveLevel();
+        game.Wait(2);
+        game.TapNext();
+        var met = new HashSet<string>();
+        for (var clicks = 0; game.ScreenName != "level" || game.Field.IsFieldCompleted(); clicks++)
+        {
+            Assert.True(clicks < 20, $"It goes no further than to {string.Join(", ", met)}.");
+            game.Click(InputState.Current.MousePosition);
+            game.Wait(0.5);
+            met.UnionWith(Scene.FindAll<AbstractUiPanel>().Select(static panel => panel.GetType().Name));
+        }
+        Assert.Equal(level + 1, game.Container.Resolve<EndlessStorageModel>().CurrentLevelNumber);
+        Assert.Contains(between, met);
+
+        // Once more than it took.
+        game.Click(InputState.Current.MousePosition);
+        Assert.DoesNotContain(game.Field.GetCellControllers(), static cell => cell.IsShowingMistake);
+        Assert.Empty(game.Errors);
+    }
+
     [Theory]
     [InlineData(6, true)]
     [InlineData(7, false)]
-    public void It_stops_in_the_menu_where_something_opens_and_where_a_click_leads(int level, bool byKey)
+    public void It_stops_in_the_menu_where_something_opens_and_where_the_arrow_leads(int level, bool goesOn)
     {
         using var game = PlayedGame.AtLevel(level, m_folder.Path, features: PlayedGame.AllFeatures);
         WinByKeys(game);
         game.WaitForScreen("won");
-        if (byKey) game.Press(Key.Return);
-        else game.Tap(PlayedGame.Find<BaseWinPanel>()!.m_aDefaultNextButton.Node);
+        if (goesOn) game.Press(Key.Return);
+        else game.GoOn();
         game.Wait(2);
         Assert.Equal("menu", game.ScreenName);
-        Assert.Equal(byKey, PlayedGame.Find<FooterCalendarButtonWidget>()!.m_lockedBubbleWidget.IsShowing);
+        Assert.Equal(goesOn, PlayedGame.Find<FooterCalendarButtonWidget>()!.m_lockedBubbleWidget.IsShowing);
     }
 
     [Fact]

@@ -246,9 +246,12 @@ public sealed partial class PlayedGame : IDisposable
     /// <summary>From the result back to the menu.</summary>
     public void GoOn()
     {
-        TapNext();
+        TapBack();
         WaitForMenu();
     }
+
+    /// <summary>The way to the menu, on which something may come up.</summary>
+    public void TapBack() => Tap(Find<BaseWinPanel>()!.Node.FindBelow<BackKey>()!.Button.Node);
 
     public void TapNext() => Tap((FindNextButton() ?? Find<BaseWinPanel>()!.m_aDefaultNextButton).Node);
 

@@ -10,7 +10,7 @@ sealed class BesidePopup(AbstractUiPanel panel) : Component, IPointerClickHandle
     public void OnPointerClick(PointerEventData data)
     {
         // The second half of a double click was meant for what has opened the popup, or has closed it already.
-        if (data.Button != PointerButton.Primary || data.ClickCount > 1 || panel.State == PanelState.Showing) return;
+        if (data.Button != PointerButton.Primary || panel.State is PanelState.Showing or PanelState.Hiding) return;
         InputState.Current.Send(InputEvent.KeyDown(Key.Escape));
         InputState.Current.Send(InputEvent.KeyUp(Key.Escape));
     }

@@ -20,7 +20,7 @@ public sealed class WinPanelTests
 {
     [Theory]
     [InlineData("nothing"), InlineData("progress"), InlineData("element"), InlineData("exit")]
-    public void Whatever_fails_the_player_goes_on_to_the_menu(string failing)
+    public void Whatever_fails_the_player_goes_on(string failing)
     {
         using var game = new StartedGame();
         var panel = ShowPanel(game);
@@ -33,7 +33,7 @@ public sealed class WinPanelTests
         game.Until(() => next.IsWithinReach());
         next.Click();
         next.Click();
-        game.Until(() => IsInMenu(game));
+        game.Until(IsInNextLevel);
         Assert.Equal(failing == "nothing" ? [] : [$"InvalidOperationException: {failing} fails"], game.Errors);
     }
 
@@ -58,8 +58,8 @@ public sealed class WinPanelTests
         extra.Click();
         // After a success this one does nothing any more.
         next.Click();
-        game.Until(() => IsInMenu(game));
-        Assert.Equal(interruptions, string.Join(' ', ads.Interruptions));
+        game.Until(IsInNextLevel);
+        Assert.Equal(interruptions, string.Join(' ', ads.Interruptions.Except([EInterstitialShowPlacement.StartLevel])));
         Assert.Equal([reward], events.Get("game_get_item", "qty"));
     }
 
@@ -71,7 +71,7 @@ public sealed class WinPanelTests
         var next = panel.m_aDefaultNextButton.m_targetButton;
         game.Until(() => next.IsWithinReach());
         next.Click();
-        game.Until(() => IsInMenu(game));
+        game.Until(IsInNextLevel);
         Assert.Single(game.Errors);
     }
 
@@ -117,19 +117,18 @@ public sealed class WinPanelTests
 
     static EndlessWinPanel ShowPanel(StartedGame game, bool hasText = true)
     {
-        game.Until(() => game.IsLoaded && IsInMenu(game));
+        var menus = game.Container.Resolve<PoolablePanelsPresenter>();
+        game.Until(() => game.IsLoaded && menus.TryGetPanel<EndlessMenuPanel>() is { State: PanelState.Show });
         var level = new EndlessLevelData { LevelVariant = new() { Id = "1", LevelTextOriginal = "a saying", LevelTextEncrypted = "# ######", Author = "The Baker" } };
         level.ParseLevel();
         if (!hasText) level.LevelVariant = null!;
-        game.Container.Resolve<PoolablePanelsPresenter>().HidePanel<EndlessMenuPanel>(instant: true);
+        menus.HidePanel<EndlessMenuPanel>(instant: true);
         game.Container.Resolve<UIManager>().ShowPanel<EndlessWinPanel>(new BaseWinPanelPanelData(new(level)));
         game.Until(() => Scene.FindFirst<EndlessWinPanel>() is not null);
         return Scene.FindFirst<EndlessWinPanel>()!;
     }
 
-    static bool IsInMenu(StartedGame game) =>
-        Scene.FindFirst<EndlessWinPanel>() is null
-        && game.Container.Resolve<PoolablePanelsPresenter>().TryGetPanel<EndlessMenuPanel>() is { State: PanelState.Show };
+    static bool IsInNextLevel() => Scene.FindFirst<EndlessWinPanel>() is null && Scene.FindFirst<EndlessGamePanel>() is not null;
 
     sealed class FailingItem : ResultPopupProgressItemWidget
     {

@@ -11,7 +11,7 @@ sealed class AlbumPackApplyRewardPanelTemplate : Template<AlbumPackApplyRewardPa
 {
     protected override Node Build(AlbumPackApplyRewardPanel panel)
     {
-        var collect = Kit.MainButton("album.collect", out panel.m_defaultButton, UiRect.Box(620, 170, 0, -700)).With(out panel.m_collectButton);
+        var collect = Kit.MainButton("album.collect", out panel.m_defaultButton, UiRect.Box(620, 170, 0, -815)).With(out panel.m_collectButton);
         var bars = AlbumKit.Bars(UiRect.Box(960, 280, 0, -180, Anchor.Top), out panel.m_progressBarWidget, out panel.m_wildCardWidget);
         collect.Add(new BackKey(panel.m_defaultButton));
         bars.Add(panel.m_bars = new CanvasGroup { Alpha = 0, BlocksRaycasts = false });

@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
+using Zarnock.Engine.Input;
 using Zarnock.Engine.Loop;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Platform;
@@ -20,6 +21,8 @@ public class BaseKeyboardController : AbstractKeyboardController
     [Wired] internal UiRect m_targetTransform = null!;
     [Wired] internal Node m_keyboardParent = null!;
     [Wired] internal Graphic m_backgroundImage = null!;
+    /// <summary>Who clicks on and on through the screens before a level has seen the keys by then.</summary>
+    internal float m_timeToSee = 1.5f;
     internal Node? m_keyboardDecor;
     internal List<SystemLanguage> m_showDecorForLanguages = [];
 
@@ -31,11 +34,16 @@ public class BaseKeyboardController : AbstractKeyboardController
     Keyboard? m_currentKeyboard;
     KeyboardVisualData? m_keyboardVisualData;
     BaseLevelData? m_levelData;
+    (Vector2 Pointer, double Time) m_arrival;
 
     public UiRect TargetTransform => m_targetTransform;
     public override Vector2 KeyboardOffsetMin => m_currentKeyboard?.OffsetMin ?? default;
     public override Vector2 KeyboardOffsetMax => m_currentKeyboard?.OffsetMax ?? default;
     public IReadOnlyList<KeyboardButtonController> KeyboardButtons => m_currentKeyboard?.Buttons ?? [];
+
+    /// <summary>The pointer still rests where it was before there were keys: a click was meant for the button that they have covered, and is no letter.</summary>
+    public bool IsClickedUnseen => InputState.Current is { PointerWentUp: true } input && input.MousePosition == m_arrival.Pointer
+        && GameHost.Current.Time.UnscaledNow < m_arrival.Time + m_timeToSee;
 
     [Inject] KeyboardVisualProvider VisualProvider { get; set; } = null!;
 
@@ -48,6 +56,12 @@ public class BaseKeyboardController : AbstractKeyboardController
         UpdateKeyboardVisual();
         keyboard.SetKeyboardController(this);
         UpdateKeyboardButtons(forceUpdate: true);
+    }
+
+    public override void ShowWidget()
+    {
+        base.ShowWidget();
+        m_arrival = (InputState.Current.MousePosition, GameHost.Current.Time.UnscaledNow);
     }
 
     public override void Deinit()

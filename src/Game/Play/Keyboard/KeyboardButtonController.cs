@@ -164,6 +164,7 @@ public sealed class KeyboardButtonController : UiComponent
     {
         // The space after a word must not repeat a letter that was clicked.
         EventSystem.Current?.Select(null);
+        if (m_keyboardController?.IsClickedUnseen == true) return;
         m_animation?.Kill();
         m_animation = TweenAnimations.BounceAnimation(Node, m_animationDuration);
         m_keyboardController?.InvokeEventClickedKeyboard(Symbol);

@@ -1,6 +1,5 @@
 using Zarnock.Engine;
 using Zarnock.Engine.Composition;
-using Zarnock.Engine.Input;
 using Zarnock.Game.Events;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Ui.Panels;
@@ -17,8 +16,8 @@ public class EndlessWinPanel : BaseWinPanel
     internal string m_eventCurrencyRewardedPlacement = "extra_currency_result_screen";
     internal string m_eventCurrencyAndPickaxeRewardedPlacement = "extra_currency_and_pickaxe_result_screen";
 
-    /// <summary>Enter leads on to the next level. A click leads to the menu, where the hand is on its buttons.</summary>
-    bool m_goesOn;
+    /// <summary>Into the next level, past a menu that has nothing new to show.</summary>
+    bool m_goesOn = true;
 
     public override ELevelMode LevelMode => ELevelMode.Endless;
 
@@ -37,6 +36,13 @@ public class EndlessWinPanel : BaseWinPanel
     bool IsCampaign => LevelMode is ELevelMode.Endless or ELevelMode.SolitaireEndless;
 
     public override void EmulationNextClick() => OnNextButtonClick();
+
+    /// <summary>As "Next" does, but no further.</summary>
+    internal void GoToMenu()
+    {
+        m_goesOn = false;
+        OnNextButtonClick();
+    }
 
     protected override void Prepare()
     {
@@ -59,7 +65,6 @@ public class EndlessWinPanel : BaseWinPanel
     protected override void OnNextButtonClick()
     {
         if (IsCollected) return;
-        m_goesOn = InputState.Current.PressWentDown;
         base.OnNextButtonClick();
         SendApplyRewardAnalytics("continue", Collected);
         Analytics.CustomEvent("tap_to_next_win_screen", LevelStatisticsParameters, trackDefaultParams: false);

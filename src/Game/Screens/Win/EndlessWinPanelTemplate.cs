@@ -1,3 +1,19 @@
+using Zarnock.Engine.Scenes;
+using Zarnock.Engine.UI;
+using Zarnock.Game.Ui;
+
 namespace Zarnock.Game.Screens;
 
-sealed class EndlessWinPanelTemplate : CurrencyWinPanelTemplate<EndlessWinPanel>;
+/// <summary>A result from which "Next" leads past the menu. The way there is where it was on the board.</summary>
+abstract class CampaignWinPanelTemplate<T> : CurrencyWinPanelTemplate<T> where T : EndlessWinPanel, new()
+{
+    protected override void AddWayBack(T panel, Node root)
+    {
+        var button = Kit.IconButton("chevron-left", UiRect.Box(112, 112, 40, -56, Anchor.TopLeft), out var back);
+        back.Clicked += panel.GoToMenu;
+        button.Add(new BackKey(back));
+        root.Add(button);
+    }
+}
+
+sealed class EndlessWinPanelTemplate : CampaignWinPanelTemplate<EndlessWinPanel>;

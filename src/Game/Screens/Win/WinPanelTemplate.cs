@@ -25,7 +25,7 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
     protected override Node Build(T panel)
     {
         (panel.m_panelAnimation, panel.m_layerOrder) = (new UIAnimationAlpha(Kit.ArriveTime), Kit.PopupOrder);
-        return new(typeof(T).Name, rect: UiRect.Fill())
+        var root = new Node(typeof(T).Name, rect: UiRect.Fill())
         {
             panel,
             (panel.m_canvasGroup = new CanvasGroup()),
@@ -37,6 +37,14 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
             Progress(panel.m_resultPopupProgressWidget = new()),
             Buttons(panel),
         };
+        AddWayBack(panel, root);
+        return root;
+    }
+
+    /// <summary>Where Escape leads: to where the level was chosen. From most results, "Next" leads there, too.</summary>
+    protected virtual void AddWayBack(T panel, Node root)
+    {
+        foreach (var button in (ReadOnlySpan<UIButtonWidget>)[panel.m_aDefaultNextButton, panel.m_rewardButton]) button.Node.Add(new BackKey(button.m_targetButton));
     }
 
     /// <summary>What such a level can earn, each with its amount.</summary>
@@ -126,17 +134,15 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
     Node Buttons(T panel)
     {
         var widget = panel.m_buttonsBlockWidget = new();
-        var next = Kit.MainButton(UiRect.Box(780, 190), out _, Kit.ButtonText("win.next", size: 66)).With(out panel.m_aDefaultNextButton);
+        var next = Kit.MainButton(UiRect.Box(780, 170), out _, Kit.ButtonText("win.next", size: 66)).With(out panel.m_aDefaultNextButton);
         panel.m_defaultButton = panel.m_aDefaultNextButton.m_targetButton;
-        panel.m_aDefaultButtonsBlock = new("Default", active: false, rect: UiRect.Row(190, -60)) { next };
+        panel.m_aDefaultButtonsBlock = new("Default", active: false, rect: UiRect.Row(170, -222)) { next };
         panel.m_rewardsBlock = new("Rewards", active: false, rect: UiRect.Row(388))
         {
-            Kit.MainButton(UiRect.Box(780, 140, anchor: Anchor.Top), out _,
-                Earned(panel.m_resultCurrencyWidget = new(), UiRect.Fill(), Color.White, Word(Kit.ButtonText("win.next", size: 56)))).With(out panel.m_rewardButton),
             Multiplier(panel.m_resultMultiplierWidget = new() { m_purchaseId = "result" }),
+            Kit.MainButton(UiRect.Box(780, 140, anchor: Anchor.Bottom), out _,
+                Earned(panel.m_resultCurrencyWidget = new(), UiRect.Fill(), Color.White, Word(Kit.ButtonText("win.next", size: 56)))).With(out panel.m_rewardButton),
         };
-        // Enter may lead past the menu; Escape leads there.
-        foreach (var button in (ReadOnlySpan<UIButtonWidget>)[panel.m_aDefaultNextButton, panel.m_rewardButton]) button.Node.Add(new BackKey(button.m_targetButton));
         widget.m_targetTransform = new("Scale", rect: UiRect.Fill()) { panel.m_aDefaultButtonsBlock, panel.m_rewardsBlock };
         return new("Buttons", rect: UiRect.Row(436, -1674)) { widget, (widget.m_canvasGroup = new CanvasGroup()), widget.m_targetTransform };
     }
@@ -151,7 +157,7 @@ abstract class WinPanelTemplate<T> : Template<T> where T : BaseWinPanel, new()
         factor.Add(label.m_canvasGroup = new CanvasGroup());
         var earned = Earned(widget.m_resultCurrencyWidget = new(), UiRect.Row(60, 4), Kit.Ink, factor);
         foreach (var item in widget.m_resultCurrencyWidget.m_resultCurrencyItemWidgets) item.m_isMultiplier = true;
-        return new("Multiplier", rect: UiRect.Box(780, 196, anchor: Anchor.Bottom))
+        return new("Multiplier", rect: UiRect.Box(780, 196, anchor: Anchor.Top))
         {
             widget,
             earned,
