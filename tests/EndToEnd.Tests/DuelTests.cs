@@ -75,7 +75,8 @@ public sealed class DuelTests() : DatedGameTests(
         Assert.Contains(cells, cell => !cell.IsCellVisibleOnField());
         Played.SolveBoard();
         var outcome = Played.WaitFor<DuelTowersLevelCompletedWidget>();
-        Played.Wait(1);
+        // Long enough to be read.
+        Played.Wait(5);
         Assert.All(cells, cell => Assert.True(cell.IsCellVisibleOnField()));
         Assert.True(cells[^1].Rect.GetBounds().YMin > outcome.m_card.Rect!.GetBounds().YMax);
     }
