@@ -182,6 +182,7 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
         for (var day = 1; day <= 30; day++) Get<SaveLevelsController>().SaveCompletedLevel($"2026_05_{day:d2}");
         Open();
         Assert.Equal($"{new string('R', 30)}S", Tiles);
+        Assert.StartsWith("Each quote uncovers a piece", PlayedGame.Read(Month.m_descriptionText));
 
         Played.Tap(Month.m_playButton.Node);
         Played.WaitForScreen("level");
@@ -192,6 +193,7 @@ public sealed class CalendarTests() : FeatureTests("monthly_event_meta_data", "m
 
         Assert.All(Month.CurrentMonthlyCellsView, cell => Assert.Equal(0, cell.m_canvasGroup.Alpha));
         Assert.Equal((1, 1), (Month.m_picture.Power, Month.m_descriptionText.Color.A));
+        Assert.StartsWith("The swing is for the children.", PlayedGame.Read(Month.m_descriptionText));
         Assert.True(Get<SaveLevelsController>().IsBundleCompleted("2026_05"));
         Played.Press(Key.Return);
         Played.WaitForMenu();

@@ -4,6 +4,7 @@ using Zarnock.Engine.Composition;
 using Zarnock.Engine.Motion;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
+using Zarnock.Game.App;
 using Zarnock.Game.Meta;
 using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
@@ -21,6 +22,9 @@ public sealed partial class MonthlyCalendarBundleWidget
     internal string m_effectId = MonthlyPictureEffect.Id;
 
     [Inject] IEffectsModule EffectsModule { get; set; } = null!;
+
+    /// <summary>What the picture shows, told once it is whole.</summary>
+    string Story => m_bundle.Descriptions.ToCurrentText().Replace(@"\n", "\n");
 
     /// <summary>Days that were won since the player last looked are celebrated one after another, and then the month that they complete.</summary>
     void ShowProgress()
@@ -59,8 +63,8 @@ public sealed partial class MonthlyCalendarBundleWidget
     {
         (m_picture.Power, m_frame.LocalScale) = (isRevealed ? 1 : 0, Vector3.One);
         m_monthlyCellsPlugTop.Color = m_monthlyCellsPlugDown.Color = Kit.CardColor.WithAlpha(IsShortGrid && !isRevealed ? 1 : 0);
-        m_descriptionText.SetText(m_bundle.Descriptions.ToCurrentText().Replace(@"\n", "\n"));
-        m_descriptionText.Color = m_descriptionText.Color.WithAlpha(isRevealed ? 1 : 0);
+        m_descriptionText.SetText(isRevealed ? Story : Terms.Translate("monthly.pieces"));
+        m_descriptionText.Color = m_descriptionText.Color.WithAlpha(1);
         if (!isRevealed) return;
         foreach (var cell in CurrentMonthlyCellsView) cell.SetCalendarCellType(CalendarCellType.Revealed);
     }
@@ -81,6 +85,8 @@ public sealed partial class MonthlyCalendarBundleWidget
             .Insert(cleared + SwellTime, m_frame.ScaleTo(1.1f, SwellTime))
             .Insert(cleared + SwellTime, () => EffectsModule.ShowEffect(m_effectId, m_effectPoint.Position, inUI: true))
             .Insert(cleared + 2 * SwellTime, m_frame.ScaleTo(1, SwellTime))
+            .Insert(1.5f, m_descriptionText.FadeTo(0, 0.5f))
+            .Insert(2, () => m_descriptionText.SetText(Story))
             .Insert(2, m_descriptionText.FadeTo(1, 0.5f));
     }
 }
