@@ -23,7 +23,8 @@ namespace Zarnock.EndToEnd.Tests;
 public sealed class PromiseTests() : DatedGameTests
 {
     /// <param name="help">That runs for a while.</param>
-    [Theory, InlineData(60, false, ""), InlineData(60, false, "extra_mistakes"), InlineData(61, true, ""), InlineData(76, true, ""), InlineData(123, true, "")]
+    [Theory, InlineData(60, false, ""), InlineData(60, false, "extra_mistakes")]
+    [InlineData(61, true, ""), InlineData(61, true, "extra_mistakes"), InlineData(76, true, ""), InlineData(123, true, "")]
     public void A_level_forgives_as_many_mistakes_as_its_card_and_the_rules_say(int level, bool hasCard, string help)
     {
         Start(month: 2, day: 3, solved: level - 1);

@@ -31,6 +31,26 @@ public sealed class OfferTests
         }));
     }
 
+    [Fact]
+    public void A_pass_gives_as_many_hints_as_it_says()
+    {
+        using var game = StartWithPass();
+        var (provider, hints) = (game.Get<VipSubscriptionOfferProvider>(), game.Get<HintStorageModel>().Data);
+        var before = hints.HintCount;
+        game.Get<VipSubscriptionOffer>().Open("main");
+        Press(game, (VipSubscriptionOfferPanel panel) => panel.m_buyButton);
+        var said = game.Get<UIManager>().TryGetPanel<VipSubscriptionOfferPanel>()!.m_hintsCountText.CleanText.ToString();
+        game.Store.Deliver("pass", "a");
+        Press(game, (VipSubscriptionOfferRewardPanel panel) => panel.m_claimButton);
+        for (; provider.IsSubscriptionActive; game.Skip(TimeSpan.FromHours(1)))
+        {
+            if (!provider.IsRewardAvailableForReceive) continue;
+            game.Get<UIManager>().ShowPanel<VipSubscriptionOfferRewardPanel>();
+            Press(game, (VipSubscriptionOfferRewardPanel panel) => panel.m_claimButton);
+        }
+        Assert.Contains($" {hints.HintCount - before} ", said);
+    }
+
     [Theory, InlineData("marked", true), InlineData("other", false)]
     public void The_pass_interrupts_only_the_levels_that_are_named_and_not_twice(string levelId, bool isOffered)
     {

@@ -34,7 +34,8 @@ public sealed class VipSubscriptionOfferPanel : UiPanelAnimated<VipSubscriptionO
         m_buyButton.SetText(InAppManager.GetPrice(Provider.GetShopProduct()));
         m_daysCountText.SetText(Terms.Translate("N days", settings.DaysDuration));
         m_descriptionText.SetText(Terms.Translate(settings.DescriptionKey ?? "vip.about", settings.DaysDuration));
-        m_hintsCountText.SetText(Terms.Translate("Up to N Hints", settings.RewardHintCount * settings.DaysDuration));
+        // It ends at the hour at which it was bought, and so touches one day more.
+        m_hintsCountText.SetText(Terms.Translate("Up to N Hints", settings.RewardHintCount * (settings.DaysDuration + 1)));
         m_hintRoot.ActiveSelf = settings.RewardHintCount > 0;
         StorageModel.Data.LastShowedTimestamp = TimeExtensions.GetNowTimestamp();
         StorageModel.Save();
