@@ -102,7 +102,7 @@ public sealed class BoughtBookTests() : PlayedEventTests(solved: 14, "event_leve
         {
             m_pictureSize = new(540, 1166);
             Begin();
-            Assert.Empty(Eye.Look(out _));
+            Assert.Empty(Eye.Look());
         }
         finally
         {

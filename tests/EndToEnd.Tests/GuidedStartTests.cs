@@ -139,7 +139,7 @@ public sealed class GuidedStartTests : IDisposable
 
             void Read()
             {
-                if (size is not null) Assert.Empty(Eye.Look(out _));
+                if (size is not null) Assert.Empty(Eye.Look());
             }
         }
     }

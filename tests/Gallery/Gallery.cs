@@ -24,7 +24,9 @@ sealed class Options
     public string? Name { get; set; }
     public string? Out { get; set; }
     public Vector2Int Size { get; set; } = new(1080, 2332);
-    public SystemLanguage Language { get; set; } = SystemLanguage.English;
+
+    /// <summary>Without one, all are read, and anything else is in English.</summary>
+    public SystemLanguage? Language { get; set; }
     public bool ListsNames { get; set; }
 }
 
@@ -85,28 +87,32 @@ static class Gallery
             ? Pages.FindAll(static page => page.Template is not (CoreLoaderTemplate or LogsWindowTemplate) && page.Template.GetType() is var type
                 && GameTypes.Rooms.Contains(type.Assembly) && !type.Namespace!.StartsWith("Zarnock.Game.DebugTools", StringComparison.Ordinal))
             : [Pages[Find(options.Name)]];
-        var (isClean, where) = (true, $"{options.Language} {options.Size.X}x{options.Size.Y}");
+        var isClean = true;
         using var gpu = Gpu.OpenOffscreen(options.Size.X, options.Size.Y);
         using var host = new GameHost();
         ((HeadlessPlatform)host.Platform).DrawsFrames = false;
         host.Start([.. Halvane.HalvaneStart.Hooks, .. Halvane.GlyphoraStart.Hooks]);
-        Speak(options.Language);
         var scene = new Scene("Gallery");
-        foreach (var page in pages)
+        foreach (var language in options.Language is { } only ? [only] : Terms.Languages.Select(Enum.Parse<SystemLanguage>))
         {
-            Open(scene, Pages.IndexOf(page));
-            for (var i = 0; i < FramesToArrive; i++) host.Step();
-            var stumbles = Eye.Look(out var picture, isUntold: true);
-            isClean &= stumbles.Count == 0;
-            foreach (var stumble in stumbles) Console.WriteLine($"{where}, {page.Name}: {stumble}");
-            if (options.Out is not null) Eye.Write(stumbles, picture, options.Out, $"{where.Replace(' ', '-')}-{page.Name}", where);
-            foreach (var root in scene.Roots.ToArray()) root.Destroy();
-            host.Step();
+            Speak(language);
+            var where = $"{language} {options.Size.X}x{options.Size.Y}";
+            foreach (var page in pages)
+            {
+                Open(scene, Pages.IndexOf(page));
+                for (var i = 0; i < FramesToArrive; i++) host.Step();
+                var stumbles = Eye.Look(isUntold: true);
+                isClean &= stumbles.Count == 0;
+                foreach (var stumble in stumbles) Console.WriteLine($"{where}, {page.Name}: {stumble}");
+                if (options.Out is not null) Eye.Write(stumbles, options.Out, $"{where.Replace(' ', '-')}-{page.Name}", where);
+                foreach (var root in scene.Roots.ToArray()) root.Destroy();
+                host.Step();
+            }
         }
         return isClean ? 0 : 1;
     }
 
-    static void ShowWindow(int page, SystemLanguage language)
+    static void ShowWindow(int page, SystemLanguage? language)
     {
         Log.Written += Log.ToConsole;
         using var platform = new DesktopPlatform("Gallery", new Vector2Int(1080, 2332));
@@ -140,7 +146,7 @@ static class Gallery
     }
 
     /// <summary>Before any text is asked for, and also when the services choose anew.</summary>
-    static void Speak(SystemLanguage language) => Terms.CurrentLanguage = (Device.Current.Language = language).ToString();
+    static void Speak(SystemLanguage? language) => Terms.CurrentLanguage = (Device.Current.Language = language ?? SystemLanguage.English).ToString();
 
     static Component Open(Scene scene, int page)
     {

@@ -45,7 +45,7 @@ static class YearSheet
     public static int SaveMenus(string path, int[] levels, Options options)
     {
         s_size = options.Size;
-        Device.Current.Language = options.Language;
+        Device.Current.Language = options.Language ?? SystemLanguage.English;
         DateTime[] days = [new(Year, 1, 14), new(Year, 1, 25), new(Year, 12, 3)];
         Compose([.. levels.Select(level => LookAtMenus(level, days))]).Save(path);
         return 0;

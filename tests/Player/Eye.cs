@@ -68,7 +68,7 @@ public sealed partial class Eye
 
     /// <summary>All that is wrong with what the screen shows now.</summary>
     /// <param name="isUntold">Nobody has told the screen yet which of several things to show in one place: it shows them all.</param>
-    public static List<Stumble> Look(out Picture picture, bool isUntold = false) => new Eye(isUntold).FindAll(picture = Draw());
+    public static List<Stumble> Look(bool isUntold = false) => new Eye(isUntold).FindAll();
 
     /// <summary>
     /// What there is to read, as far as it matters to whether it can be read. Numbers are told by their length, and a board by its rows: to fill in one more
@@ -91,9 +91,10 @@ public sealed partial class Eye
     /// <summary>Leaves in a folder what was found, and a picture in which it is marked.</summary>
     /// <param name="name">Of both files.</param>
     /// <param name="where">Said before each line.</param>
-    public static void Write(List<Stumble> stumbles, Picture picture, string folder, string name, string where)
+    public static void Write(List<Stumble> stumbles, string folder, string name, string where)
     {
         if (stumbles.Count == 0) return;
+        var picture = Draw();
         foreach (var stumble in stumbles) Mark(picture, stumble.Place);
         picture.Save(Path.Combine(folder, $"{name}.png"));
         File.WriteAllLines(Path.Combine(folder, $"{name}.txt"), stumbles.Select(stumble => $"{where}: {stumble}"));
@@ -108,13 +109,15 @@ public sealed partial class Eye
                 if (x < min.X + Line || x >= max.X - Line || y < min.Y + Line || y >= max.Y - Line) picture[x, y] = new(255, 0, 0);
     }
 
-    List<Stumble> FindAll(Picture drawn)
+    List<Stumble> FindAll()
     {
+        Canvases.GetDraws();
         Collect();
         var first = FindFront();
         for (var i = first; i < m_layers.Count; i++)
             if (m_layers[i].Text is not null) ReadLetters(i);
         if (m_letters.Count == 0) return [];
+        var drawn = Draw(m_letters);
         foreach (var letters in Separate()) Measure(letters, drawn, DrawWithout(letters), DrawAlone(letters));
         return [.. m_letters.GroupBy(letter => m_layers[letter.Layer].Text!).SelectMany(text => FindFaults(text.Key, [.. text])), .. FindLostRows(first)];
     }
@@ -184,9 +187,12 @@ public sealed partial class Eye
             one.Within(other).Size is var common && common.X * common.Y > 0.1f * Math.Min(one.Width * one.Height, other.Width * other.Height);
     }
 
-    static Picture Draw()
+    /// <summary>The window, or only as much of it as some letters take: the rest of the picture is of no matter.</summary>
+    static Picture Draw(List<Letter>? letters = null)
     {
+        if (letters is not null) Gpu.Current.Limit = FrameRenderer.PixelsAround(letters.Select(static letter => letter.Area).Aggregate(static (all, one) => all.Including(one)));
         FrameRenderer.Draw(static () => { });
+        Gpu.Current.Limit = null;
         return Picture.OfScreen();
     }
 
@@ -194,7 +200,7 @@ public sealed partial class Eye
     {
         var renderers = letters.Select(letter => m_layers[letter.Layer].Renderer).Distinct().ToList();
         foreach (var renderer in renderers) renderer.Cull = true;
-        var picture = Draw();
+        var picture = Draw(letters);
         foreach (var renderer in renderers) renderer.Cull = false;
         return picture;
     }

@@ -78,12 +78,12 @@ sealed class Reader(PlayedGame game)
         foreach (var window in s_windows)
         {
             Fit(window);
-            var stumbles = Eye.Look(out var picture);
+            var stumbles = Eye.Look();
             found.AddRange(stumbles);
             if (isFirst) continue;
             stumbles.RemoveAll(stumble => !m_first!.Exists(first => (first.Text, first.Place) == (stumble.Text, stumble.Place)));
             var where = $"{Language} {window.X}x{window.Y} {s_task[2]}";
-            Eye.Write(stumbles, picture, s_task[0], $"{where.Replace(' ', '-')}-{Environment.ProcessId}-{++s_pictures:000}", where);
+            Eye.Write(stumbles, s_task[0], $"{where.Replace(' ', '-')}-{Environment.ProcessId}-{++s_pictures:000}", where);
         }
         Fit(own);
         if (isFirst && found.Count > 0) m_first = found;

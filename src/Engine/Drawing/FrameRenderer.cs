@@ -117,7 +117,7 @@ public static class FrameRenderer
     }
 
     /// <summary>With a margin, for edges that are smoothed over their neighbours.</summary>
-    static Rect PixelsAround(Rect area)
+    internal static Rect PixelsAround(Rect area)
     {
         var min = UiScreen.ToScreen(new(area.Position, 0)) - new Vector2(2);
         var max = UiScreen.ToScreen(new(area.Position + area.Size, 0)) + new Vector2(2);
