@@ -128,6 +128,20 @@ public sealed class DefeatTests
         }
     }
 
+    [Fact]
+    public void The_one_question_after_a_defeat_waits_for_its_answer()
+    {
+        using var folder = new TestFolder();
+        using var game = PlayedGame.AtLevel(60, folder.Path, features: PlayedGame.AllFeatures);
+        game.StartLevel();
+        game.TapRightLetter();
+        var played = game.BoardText;
+        game.LoseLevel();
+        game.Wait(10);
+        game.Revive();
+        Assert.Equal((played, 5), (game.BoardText, game.Container.Resolve<EnergyController>().CurrentEnergyCount));
+    }
+
     /// <param name="lives">None are left to who began the level while they were endless.</param>
     [Theory, InlineData(1), InlineData(0)]
     public void A_new_start_that_is_refused_leaves_the_lives_the_stage_and_the_run_of_wins(int lives)
