@@ -53,7 +53,9 @@ public sealed class PictureClueTests() : FeatureTests("picture_clues_remote_data
         Assert.False(picture.Sprite!.Texture.IsDestroyed, "The solved board lost its picture.");
         Played.SolveLevel();
         Assert.Equal("Picture 1", PlayedGame.Read(PlayedGame.Find<PictureCluesWinPanel>()!.Level.Title));
-        Played.GoOn();
+        // The next one is chosen where this one was.
+        Played.TapNext();
+        Played.WaitForMenu();
         Played.Wait(1);
         Assert.Equal(("Picture 2", 13), (Offer, Get<EndlessStorageModel>().Data.CurrentLevelIndex.Value));
         Assert.Equal((false, true), (Get<PictureCluesImageLoader>().IsLoaded("0-min"), Get<PictureCluesImageLoader>().IsLoaded("1-min")));

@@ -12,4 +12,4 @@ public sealed class PictureCluesWinPanel : EndlessWinPanel
     protected override void HideGamePanel() => UIManager.HidePanel<PictureCluesGamePanel>();
 }
 
-sealed class PictureCluesWinPanelTemplate : CampaignWinPanelTemplate<PictureCluesWinPanel>;
+sealed class PictureCluesWinPanelTemplate : CurrencyWinPanelTemplate<PictureCluesWinPanel>;

@@ -79,7 +79,7 @@ public class EndlessWinPanel : BaseWinPanel
     protected override void ShowMenuScreen()
     {
         if (IsCampaign) Analytics.CustomEvent("open_main_screen", new(LevelStatisticsParameters) { ["source"] = "win_screen" }, trackDefaultParams: false);
-        PoolablePanelsPresenter.ShowPanel<EndlessMenuPanel>(new MenuPanelData(m_goesOn));
+        PoolablePanelsPresenter.ShowPanel<EndlessMenuPanel>(new MenuPanelData(m_goesOn && IsCampaign));
     }
 
     protected override void HideGamePanel()

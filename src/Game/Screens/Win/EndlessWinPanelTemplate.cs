@@ -5,9 +5,9 @@ using Zarnock.Game.Ui;
 namespace Zarnock.Game.Screens;
 
 /// <summary>A result from which "Next" leads past the menu. The way there is where it was on the board.</summary>
-abstract class CampaignWinPanelTemplate<T> : CurrencyWinPanelTemplate<T> where T : EndlessWinPanel, new()
+sealed class EndlessWinPanelTemplate : CurrencyWinPanelTemplate<EndlessWinPanel>
 {
-    protected override void AddWayBack(T panel, Node root)
+    protected override void AddWayBack(EndlessWinPanel panel, Node root)
     {
         var button = Kit.IconButton("chevron-left", UiRect.Box(112, 112, 40, -56, Anchor.TopLeft), out var back);
         back.Clicked += panel.GoToMenu;
@@ -15,5 +15,3 @@ abstract class CampaignWinPanelTemplate<T> : CurrencyWinPanelTemplate<T> where T
         root.Add(button);
     }
 }
-
-sealed class EndlessWinPanelTemplate : CampaignWinPanelTemplate<EndlessWinPanel>;
