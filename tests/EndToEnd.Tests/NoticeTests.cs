@@ -53,14 +53,16 @@ public sealed class NoticeTests
         var chest = player.Get<EventsModuleDataProvider>().GetFirstCurrencyEvent()!;
         var before = chest.GetCurrentCurrencyCount();
         player.Game.StartLevel();
+        var lying = player.Game.Field.GetCellControllers().Sum(static cell => cell.EventCurrency?.CurrencyCount ?? 0);
         player.Game.SolveLevel();
-        var earned = chest.GetCurrentCurrencyCount() - before;
         player.Game.Wait(2);
         player.Look("result-without-notices");
         Assert.Empty(PlayedGame.Find<BaseWinPanel>()!.m_resultMultiplierWidget.Buttons);
+        Assert.InRange(lying, 1, 99);
+        // Also whoever closes the game here keeps what the result says.
+        Assert.Equal(before + 3 * lying, chest.GetCurrentCurrencyCount());
         player.Game.GoOn();
-        Assert.InRange(earned, 1, 99);
-        Assert.Equal(before + 3 * earned, chest.GetCurrentCurrencyCount());
+        Assert.Equal(before + 3 * lying, chest.GetCurrentCurrencyCount());
     }
 
     [Fact]

@@ -20,7 +20,8 @@ public sealed class WordsExcavationRewardsProvider(
 
     /// <summary>The pickaxes that the level being played earns. Once the time is up there is nothing left to dig.</summary>
     public RewardData? GetReward() => events.GetEventByCategory(EEventCategory.WordsExcavation)?.IsEventExpired() == false
-        && Run?.LevelModeCurrency?.Find(entry => entry.LevelMode == levelModeProvider.GetCurrentLevelMode()) is { } earned ? Pickaxes(earned.CurrencyCount) : null;
+        && Run?.LevelModeCurrency?.Find(entry => entry.LevelMode == levelModeProvider.GetCurrentLevelMode()) is { } earned
+        ? Pickaxes(earned.CurrencyCount * events.WinMultiplier) : null;
 
     public void GiveBack(RewardData reward) => currency.TrySpendCurrency(reward.Value);
 

@@ -1,16 +1,21 @@
 using Zarnock.Engine.Composition;
 using Zarnock.Game.Meta;
+using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Events;
 
 /// <summary>Tells which events run, and what the settings say about them.</summary>
-public sealed class EventsModuleDataProvider(EventScheduleRemoteConfig schedule, EventSettingsConfig settings, EventsStorageModel storage, EventCategories categories)
+public sealed class EventsModuleDataProvider(
+    EventScheduleRemoteConfig schedule, EventSettingsConfig settings, EventsStorageModel storage, EventCategories categories, NoAdsProvider noAds)
 {
     // Not in the constructor: it asks the modes of levels, and those ask for events.
     [Inject] IEventFirstStreamModule FirstStream { get; set; } = null!;
 
     public bool EnableEventCompletionWhenNotOnCalendar => schedule.EnableEventCompletionWhenNotOnCalendar;
     public int ExtraEventCurrencyMultiplier => schedule.ExtraEventCurrencyMultiplier;
+
+    /// <summary>Who is rid of notices has at once what others read one for after a level.</summary>
+    public int WinMultiplier => noAds.IsNoAds() ? ExtraEventCurrencyMultiplier : 1;
 
     public bool IsAnyEventInProgress() => storage.Loaded.Value && GetCurrentEvents().Count > 0;
     public bool IsAnyEventActive(EEventCategory category) => GetEventByCategory(category) is not null;

@@ -95,7 +95,10 @@ public sealed class EventCurrencyController(
         wallet?.ApplyClaimedCurrencyAtLevel(signal.LevelId);
         // What lay on the board of a level that was begun in time still counts, but nothing more is made of it.
         var eventName = events.GetRunningCurrencyEvent()?.EventName ?? "";
-        LastWon = (eventName, eventName.Length > 0 ? GetClaimedCurrency(eventName, signal.LevelId) : 0);
+        var claimed = eventName.Length > 0 ? GetClaimedCurrency(eventName, signal.LevelId) : 0;
+        var extra = claimed * (events.WinMultiplier - 1);
+        if (extra > 0) ClaimCurrencyAtLevelByEventCategory(signal.LevelId, eventName, extra);
+        LastWon = (eventName, claimed + extra);
         AddCurrency(signal.LevelId, multiplier: 1);
         if (LastWon.Count > 0) signals.TryFire(new EventCurrencyCollectedSignal(LastWon.Count));
     }

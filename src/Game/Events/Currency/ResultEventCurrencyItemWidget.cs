@@ -21,7 +21,7 @@ public sealed class ResultEventCurrencyItemWidget : BaseResultCurrencyItemWidget
     [Inject] UIManager UIManager { get; set; } = null!;
 
     public override bool IsActive() => m_collectedCurrency > 0;
-    public override int GetMultiplier() => IsMultiplied ? Events.ExtraEventCurrencyMultiplier : 1;
+    public override int GetMultiplier() => m_isMultiplier ? Events.ExtraEventCurrencyMultiplier : 1;
     public override int GetCurrentCount() => m_collectedCurrency * GetMultiplier();
 
     public override void Initialize(BaseLevelData levelData, int attemptsCount)

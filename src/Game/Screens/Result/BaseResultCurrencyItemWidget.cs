@@ -1,10 +1,8 @@
 using Halvane;
 using Zarnock.Engine;
-using Zarnock.Engine.Composition;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
 using Zarnock.Game.Levels;
-using Zarnock.Game.Services;
 
 namespace Zarnock.Game.Screens;
 
@@ -20,11 +18,6 @@ public abstract class BaseResultCurrencyItemWidget : UiComponent
     protected BaseLevelData? LevelData { get; private set; }
     protected int AttemptsCount { get; private set; }
     protected string LevelId => LevelData?.GetLevelId() ?? "";
-
-    /// <summary>Who is rid of notices has at once what others read one for.</summary>
-    protected bool IsMultiplied => m_isMultiplier || NoAdsProvider.IsNoAds();
-
-    [Inject] NoAdsProvider NoAdsProvider { get; set; } = null!;
 
     public abstract bool IsActive();
     public abstract int GetCurrentCount();

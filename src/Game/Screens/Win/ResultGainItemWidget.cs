@@ -24,7 +24,7 @@ public sealed class ResultGainItemWidget : BaseResultCurrencyItemWidget
     [Inject] LevelModeProvider LevelModeProvider { get; set; } = null!;
 
     public override bool IsActive() => m_reward is not null;
-    public override int GetMultiplier() => IsMultiplied ? Events.ExtraEventCurrencyMultiplier : 1;
+    public override int GetMultiplier() => m_isMultiplier ? Events.ExtraEventCurrencyMultiplier : 1;
     public override int GetCurrentCount() => (m_reward?.Value ?? 0) * GetMultiplier();
 
     public override void Initialize(BaseLevelData levelData, int attemptsCount)
