@@ -69,6 +69,27 @@ public sealed class RhythmTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void What_begins_over_night_waits_for_the_menu_also_where_Next_has_led_past_it()
+    {
+        var clock = new ManualClock(new DateTimeOffset(2027, 1, 1, 23, 50, 0, TimeSpan.Zero));
+        using var game = PlayedGame.AtLevel(40, m_folder.Path, clock: clock,
+            features: ["event_level_to_available", "event_schedule_data_list_tournament", "tournament_reward_data", "tournament_bots_data"]);
+        game.StartLevel();
+        game.SolveLevel();
+        game.Wait(2);
+        game.TapNext();
+        game.WaitForScreen("level");
+        clock.Advance(TimeSpan.FromMinutes(15));
+        game.Wait(2);
+        game.SolveLevel();
+        game.Wait(3);
+        Assert.Null(PlayedGame.Find<TournamentInvitationPanel>());
+        game.TapNext();
+        game.WaitFor<TournamentInvitationPanel>();
+        Assert.Empty(game.Errors);
+    }
+
     [Theory]
     [InlineData(6, true)]
     [InlineData(7, false)]

@@ -122,11 +122,12 @@ public sealed class EndlessMenuPanel : BaseMenuPanel
     {
         await AppStoreUpdateController.TryShowSoftUpdatePopup(token);
         token.ThrowIfCancellationRequested();
-        UpdatePopupStack(token).Forget();
         foreach (var locker in m_tutorialLockerRoot) locker.ActiveSelf = EndlessTutorialProvider.IsTutorial();
         SignalBus.Listen<EventScheduleUpdatedSignal>(m_subscriptions, OnEventScheduleUpdated);
         SignalBus.Listen<InAppShopShowedSignal>(m_subscriptions, OnShopShowed);
         m_gameplayTutorialMenuHandWidget.ShowWidget();
+        // May lead on at once: what belongs to the menu has to be there by then, to go with it.
+        UpdatePopupStack(token).Forget();
     }
 
     async Task UpdatePopupStack(CancellationToken token)
