@@ -54,6 +54,7 @@ public abstract partial class BaseWinPanel
 
     async Task ClaimAndLeave(Action<Action> playClaimAnimation)
     {
+        m_wayBack?.ActiveSelf = false;
         try
         {
             var claimed = new TaskCompletionSource();

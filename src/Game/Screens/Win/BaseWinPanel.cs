@@ -30,6 +30,8 @@ public abstract partial class BaseWinPanel : UiPanelAnimated<BaseWinPanelPanelDa
     [Wired] internal ResultPopupButtonsBlockWidget m_buttonsBlockWidget = null!;
     [Wired] internal FinisherContainerWidget m_finisherContainerWidget = null!;
     [Wired] internal ResultPopupProgressWidget m_resultPopupProgressWidget = null!;
+    /// <summary>Goes once a way on was chosen: what was won may fly to where it is.</summary>
+    internal Node? m_wayBack;
 
     bool m_isCollected;
     /// <summary>Who has watched a video for a reward is not interrupted again on the way out.</summary>

@@ -9,7 +9,7 @@ sealed class EndlessWinPanelTemplate : CurrencyWinPanelTemplate<EndlessWinPanel>
 {
     protected override void AddWayBack(EndlessWinPanel panel, Node root)
     {
-        var button = Kit.IconButton("chevron-left", UiRect.Box(112, 112, 40, -56, Anchor.TopLeft), out var back);
+        var button = panel.m_wayBack = Kit.IconButton("chevron-left", UiRect.Box(112, 112, 40, -56, Anchor.TopLeft), out var back);
         back.Clicked += panel.GoToMenu;
         button.Add(new BackKey(back));
         root.Add(button);
