@@ -10,6 +10,7 @@ using Zarnock.Game.Screens;
 using Zarnock.Game.Services;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
+using Zarnock.Game.Ui.Popups;
 using Zarnock.Game.Ui.Widgets;
 using Zarnock.Player;
 using Zarnock.Testing;
@@ -111,6 +112,9 @@ public sealed class DefeatTests
             game.Tap(PlayedGame.Find<EndlessModeStartButtonWidget>()!.Node);
             game.WaitForScreen("lost");
             Assert.Equal(played, game.BoardText);
+            // What would be restored stands out from the dark.
+            Assert.Equal(PlayedGame.Find<FieldCounterController>()!.Node.FindBelow<BaseFieldCounter>()!.GetReviveMaskData().MaskRect!.GetBounds(null),
+                (PlayedGame.Find<ReviveFadePanel>()?.m_maskRoot ?? PlayedGame.Find<OutOfMistakesPopupPanel>()!.m_maskRoot)!.GetBounds(null));
             Assert.Equal([1], game.Container.Resolve<PreLevelBoosterStorageModel>().Data.LevelRestartsCountDictionary.Values);
             if (start == 0) continue;
             game.Revive();

@@ -113,6 +113,9 @@ public abstract class OutOfMistakesPopupPanel : UiPanelAnimated<DefaultRevivePop
         if (m_needHideEnergyPanel) UIManager.HidePanel<EnergyPanel>();
     }
 
+    /// <summary>In a lost level that is opened again, what the revive is about is still on its way to its place.</summary>
+    protected override void OnUpdate() => UpdateHeaderMask();
+
     protected virtual void UpdateHeaderText()
     {
         if (ReviveProcessorsContainer.GetRegisteredProcessors().OrderBy(p => p.Order).LastOrDefault() is { } processor) m_headerText.SetText(processor.GetReviveHeader());

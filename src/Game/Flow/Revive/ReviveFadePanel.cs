@@ -49,6 +49,12 @@ public sealed class ReviveFadePanel : UiPanelAnimated<ReviveFadePanelData>, IInj
         base.DeInitialize();
     }
 
+    /// <summary>In a lost level that is opened again, what the revive is about is still on its way to its place.</summary>
+    protected override void OnUpdate()
+    {
+        if (Data?.ShowMask != false) m_maskRoot?.Surround(m_currentReviveProcessors);
+    }
+
     void Refresh()
     {
         var data = Data ?? new();
