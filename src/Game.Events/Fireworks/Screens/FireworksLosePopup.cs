@@ -25,7 +25,7 @@ sealed class FireworksLosePopupTemplate : Template<FireworksLosePopup>
     protected override Node Build(FireworksLosePopup popup) => popup.Build(Kit.Badge("rocket", Kit.Coral),
     [
         popup.BuildHeader(), FireworksLoseProgressWidget.Create(out popup.m_loseProgressWidget), Kit.Message(out _, "fireworks.at_stake", 40),
-        .. popup.BuildStakes(), .. popup.BuildOffers(),
+        .. popup.BuildStakes(), popup.m_priceRoot = OutOfMistakesTemplates.Note(), .. popup.BuildOffers(),
         RevivePopup.BuildDecline(out popup.m_giveUpButton, out popup.m_giveUpFadeGroup),
     ]);
 }

@@ -138,6 +138,7 @@ sealed class MainRevivePopupTemplate : Template<MainRevivePopup>
     [
         popup.BuildHeader(),
         .. popup.BuildStakes(),
+        popup.m_priceRoot = OutOfMistakesTemplates.Note(),
         .. popup.BuildOffers(),
         RevivePopup.BuildDecline(out popup.m_giveUpButton, out popup.m_giveUpFadeGroup),
     ]);
