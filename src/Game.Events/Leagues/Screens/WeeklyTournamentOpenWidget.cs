@@ -57,7 +57,7 @@ public sealed class WeeklyTournamentOpenWidget : UIPanelWidget
         var isOpen = Module.IsActive;
         (m_unlockedRoot.ActiveSelf, m_lockedRoot.ActiveSelf, m_demotionWarning.ActiveSelf) = (isOpen, !isOpen, isOpen && Provider.IsUserInDownLeague);
         // No level's number: the quote of the day and the like count, too.
-        m_leagueText.SetText(isOpen ? Provider.GetLeagueName() : Terms.Translate("weekly.to_go", Provider.LevelsLeftToUnlock));
+        m_leagueText.SetText(isOpen ? Provider.GetLeagueName() : Provider.LevelsLeftToUnlock is > 0 and var left ? Terms.Translate("weekly.to_go", left) : "");
         if (!isOpen) return;
         m_placeText.SetText($"{Model.Player.Place}");
         m_themeApplier.Apply();

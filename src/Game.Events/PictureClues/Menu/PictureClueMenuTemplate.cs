@@ -33,7 +33,7 @@ static class PictureClueMenuTemplate
         start.m_buttonRoot.Lit(Kit.CardCorner);
         start.m_lockedRoot = Kit.Card(UiRect.Fill(),
             Icon("picture", Kit.IdleText),
-            Kit.Text("", 34, out start.m_lockedText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(96, -108, left: Side, right: Side)));
+            Kit.Text("", 30, out start.m_lockedText, FontWeight.SemiBold, Kit.SoftInk, UiRect.Row(96, -108, left: Side, right: Side)));
         start.m_buttonRoot.ActiveSelf = start.m_lockedRoot.ActiveSelf = false;
 
         var widget = new PictureClueMenuWidget { m_startButtonWidget = start };

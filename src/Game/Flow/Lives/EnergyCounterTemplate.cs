@@ -32,7 +32,7 @@ static class EnergyCounterTemplate
         var timer = new Node("Timer", rect: UiRect.Box(Width, 50, 0, -8, Anchor.Bottom, Anchor.Top))
         {
             new Shape { Color = Kit.CardColor, Corners = Corners.Round, EdgeColor = Kit.Ink.WithAlpha(0.1f), EdgeHeight = 4, RaycastTarget = false },
-            Kit.Text("", 35, out widget.m_energyTimeText, FontWeight.Bold, rect: UiRect.Fill(left: 20, right: 20)).OneLine(),
+            Kit.Text("", 35, out widget.m_energyTimeText, FontWeight.Bold, rect: UiRect.Fill(left: 12, right: 12)).OneLine(),
         };
         widget.m_timerRoot = timer;
         var number = Kit.Text("", 42, out widget.m_energyCountText, FontWeight.Bold, rect: UiRect.Box(64, 80, 28));
