@@ -114,6 +114,9 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     /// <summary>What is being edited: the text without markup, or the markup where that is shown.</summary>
     internal Rope ViewText => markupView.Text;
 
+    /// <summary>Until the editor is shown, its text may still be the component's.</summary>
+    int LastPosition => document.IsInitialized ? CodepointCount : Utf16.CountCodepoints(TextComponent?.Text);
+
     internal AttributedDocument Document => document;
     internal UndoStack History => edits.History;
 
@@ -124,7 +127,7 @@ public sealed partial class GlyphoraEditable : Component, ITextDocument, ISavedS
     /// <summary>Identifies the state of <see cref="ViewText"/>: equal as long as that hasn't changed.</summary>
     internal (object? Storage, int Version) TextStorageStamp => (ViewText, ViewText.Version);
 
-    public TextSelection Selection => (IsAttached ? Selectable.Selection : firstSelection).Clamp(CodepointCount);
+    public TextSelection Selection => (IsAttached ? Selectable.Selection : firstSelection).Clamp(LastPosition);
     public int SelectionStart => Selection.Start;
     public int SelectionEnd => Selection.End;
     public string SelectedText => this.Read(SelectionStart, SelectionEnd);

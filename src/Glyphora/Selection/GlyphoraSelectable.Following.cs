@@ -17,6 +17,8 @@ partial class GlyphoraSelectable
         NoteText();
         if (known is not { } before || TextToFollow is not { } text || text.CountedText.SequenceEqual(before)) return;
         var (now, selection) = (known = text.KeepCountedText(), Selection.Clamp(Utf16.CountCodepoints(before)));
+        // It was selected in this text already, which had not been read by then.
+        if (selection != Selection) return;
         var (start, end) = ChangedText.Follow(before, now, Utf16.IndexOfCodepoint(before, selection.Start), Utf16.IndexOfCodepoint(before, selection.End));
         StoreFollowed(Utf16.CountCodepoints(now.AsSpan(0, start)), Utf16.CountCodepoints(now.AsSpan(0, end)));
     }

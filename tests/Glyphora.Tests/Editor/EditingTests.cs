@@ -148,6 +148,31 @@ public sealed class EditingTests : EditorFixture
     }
 
     [Fact]
+    public void WhatIsSelectedBeforeAFieldIsShownIsSelectedInTheWordsOfItsComponent()
+    {
+        var text = host.Texts.Add("one two three");
+        var editor = new GlyphoraEditable();
+        text.Node.ActiveSelf = false;
+        text.Node.Add(editor);
+        editor.Select(4, 7);
+        editor.Execute(DeleteWordPrev);
+        text.Node.ActiveSelf = true;
+        Step();
+        Assert.Equal("one  three", editor.Text);
+    }
+
+    [Fact]
+    public void AFieldThatIsSwitchedOffCanBeGivenAnotherTextAndStyles()
+    {
+        var editor = Open();
+        editor.Enabled = false;
+        editor.Text = "A note";
+        editor.SetStyle<BoldModifier>(2, 6, on: true);
+        Step();
+        Assert.Equal("A <b>note</b>", editor.Text);
+    }
+
+    [Fact]
     public void AClickFocusesAndPlacesTheCaretAndOneElsewhereEndsEditing()
     {
         var (editor, caret) = (Add(), new InputCaretRenderer());

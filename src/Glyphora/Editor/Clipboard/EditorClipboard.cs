@@ -29,7 +29,7 @@ sealed partial class EditorClipboard(GlyphoraEditable editor, AttributedDocument
     /// <summary>Text with styles is copied in all formats. Where all markup is shown it is text, and so is a part of some markup anywhere.</summary>
     public void Copy()
     {
-        var selection = editor.Selection;
+        var selection = editor.Selection.Clamp(editor.CodepointCount);
         if (selection.IsCollapsed || editor.CopyBlocked) return;
         if (SelectsMarkup(selection)) GlyphoraClipboard.SetText(editor.Read(selection.Start, selection.End));
         else DocumentCopy.Write(DocumentCopy.Take(document, selection, editor.TextComponent, editor));
