@@ -50,6 +50,7 @@ public sealed class CampaignTests
             game.SolveLevel();
             game.GoOn();
             Assert.Empty(game.Errors);
+            Assert.Empty(PlayedGame.FindLeftListeners());
 
             void Look(string name)
             {

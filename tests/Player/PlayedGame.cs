@@ -27,6 +27,7 @@ using Zarnock.Game.Screens;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.LocalServices;
+using Zarnock.Testing;
 
 namespace Zarnock.Player;
 
@@ -160,6 +161,10 @@ public sealed partial class PlayedGame : IDisposable
         Host.Run();
         Errors.AddRange(FindForgottenSaves());
     }
+
+    /// <summary>Who has gone from the game that runs, and is still called.</summary>
+    public static IReadOnlySet<string> FindLeftListeners() =>
+        Listeners.FindLeft(new object[] { ProjectContext.Instance.Container, Terms.Changed }, static one => one is EngineObject { IsDestroyed: true });
 
     /// <summary>Counts all levels before one as completed. It shows once the game is started again.</summary>
     public void SkipToLevel(int number)

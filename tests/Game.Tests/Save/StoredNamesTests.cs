@@ -9,6 +9,8 @@ namespace Zarnock.Game.Tests.Save;
 
 public sealed class StoredNamesTests
 {
+    const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+
     [Fact]
     public void Every_stored_name_stays() => AssertListed("StoredNames.txt", Names);
 
@@ -27,7 +29,7 @@ public sealed class StoredNamesTests
         foreach (var record in GameTypes.With<MemoryPackableAttribute>())
         {
             if (SaveJson.Settings.ContractResolver!.ResolveContract(record) is not JsonObjectContract json) continue;
-            var members = record.GetMembers(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(m => m.IsDefined(typeof(MemoryPackOrderAttribute)));
+            var members = record.GetMembers(Own).Where(m => m.IsDefined(typeof(MemoryPackOrderAttribute)));
             // Another member may write it, by its name.
             var lost = members.Select(m => m.Name).Except(json.Properties.Where(p => !p.Ignored).SelectMany(p => new[] { p.UnderlyingName, p.PropertyName }));
             Assert.True(!lost.Any(), $"{record.Name}: {string.Join(", ", lost)}");
@@ -58,7 +60,9 @@ public sealed class StoredNamesTests
                 from member in record.Properties
                 where !member.Ignored
                 let name = $"{path}.{member.PropertyName}"
-                let place = member.AttributeProvider?.GetAttributes(typeof(MemoryPackOrderAttribute), true) is [MemoryPackOrderAttribute order] ? $" {order.Order}" : ""
+                // Another member may write it into JSON, by its name.
+                let stored = type.GetMembers(Own).Where(one => one.Name == member.UnderlyingName || one.Name == member.PropertyName)
+                let place = string.Concat(stored.SelectMany(one => one.GetCustomAttributes<MemoryPackOrderAttribute>()).Select(order => $" {order.Order}"))
                 from line in MembersOf(member.PropertyType, name, [.. above, type]).Prepend(name + place)
                 select line,
             _ => [],

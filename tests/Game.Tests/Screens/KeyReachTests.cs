@@ -1,6 +1,6 @@
 using System.Numerics;
+using System.Reflection;
 using Halvane;
-using Zarnock.Engine;
 using Zarnock.Engine.Input;
 using Zarnock.Engine.Scenes;
 using Zarnock.Engine.UI;
@@ -10,7 +10,7 @@ using Zarnock.Game.Events.Shared;
 using Zarnock.Game.Ui;
 using Zarnock.Game.Ui.Panels;
 using Zarnock.Game.Ui.Popups;
-using Zarnock.Testing;
+using Zarnock.Player;
 
 namespace Zarnock.Game.Tests.Screens;
 
@@ -41,20 +41,33 @@ public sealed class KeyReachTests : IDisposable
         }
     });
 
-    /// <summary>What waits for its turn waits below the window.</summary>
     [Fact]
-    public void No_button_lies_beside_or_above_the_window() => ForEachPanel(panel =>
+    public void No_button_lies_outside_the_window() => ForEachPanel(panel =>
     {
         foreach (var button in panel.Node.FindAllBelow<Selectable>().Where(static button => ScrollRect.Above(button.Node) is null))
-            if (button.Rect.GetBounds() is var area && (area.XMin < 0 || area.XMax > UiScreen.ReferenceSize.X || area.YMax > UiScreen.ReferenceSize.Y))
+        {
+            var area = button.Rect.GetBounds();
+            // What waits for its turn waits below the window, together with what holds it.
+            var isBelow = area.YMin < 0 && button.Node.Parent!.Rect!.GetBounds().YMin >= 0;
+            if (isBelow || area.XMin < 0 || area.XMax > UiScreen.ReferenceSize.X || area.YMax > UiScreen.ReferenceSize.Y)
                 m_faults.Add($"{panel.GetType().Name}: \"{PathOf(button.Node, panel.Node)}\" lies outside the window, from {area.Position} to {area.Position + area.Size}.");
+        }
     });
 
     [Fact]
     public void Nobody_calls_a_screen_that_has_gone()
     {
-        ForEachPanel(static _ => { });
-        Assert.Empty(Listeners.FindLeft(new object[] { m_screens.Game.Container, Terms.Changed }, static one => one is EngineObject { IsDestroyed: true }));
+        var ui = m_screens.Get<UIManager>();
+        foreach (var screen in GameTypes.Of<AbstractUiPanel>())
+        {
+            // Most take any data, and come and go as they do for a player. CampaignTests plays those that need a level.
+            var data = screen.GetProperty("Data", BindingFlags.Instance | BindingFlags.NonPublic)?.PropertyType;
+            ui.ShowPanel(screen, data is null ? null : (UIPanelData?)Samples.Of(data), showInstant: true);
+            m_screens.Wait(0.1);
+            ui.HidePanel(ui.GetGuidByPanelType(screen), hideInstant: true);
+            m_screens.Wait(0.1);
+        }
+        Assert.Empty(PlayedGame.FindLeftListeners());
     }
 
     [Fact]
@@ -146,9 +159,10 @@ public sealed class KeyReachTests : IDisposable
         return reached;
     }
 
+    /// <summary>With what is written or drawn there: many a button is called "Button".</summary>
     static string PathOf(Node node, Node root)
     {
-        var path = node.Name;
+        var path = (node.FindBelow<Glyphora>()?.Text ?? node.FindBelow<Image>()?.Name) is { } sign ? $"{node.Name} ({sign})" : node.Name;
         for (var above = node.Parent; above is not null && above != root; above = above.Parent) path = $"{above.Name}/{path}";
         return path;
     }
