@@ -80,7 +80,7 @@ public abstract class BaseSolitaireHintController<TView> : Component, ICounter w
 
     protected abstract void UseHint();
 
-    /// <summary>The player has a hint, but it can do nothing now.</summary>
+    /// <summary>A hint could do nothing now.</summary>
     protected virtual void OnHintRefused()
     {
     }
